@@ -3,12 +3,16 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/StringExtension.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Common/MultiScenePanel.h"
 #include "layouts/Daily/ActionButton.h"
+#include "model/CharData.h"
+#include "model/GameDayPhase.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "server/client/ClientData.h"
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/UIMessageBox.h"
@@ -64,7 +68,7 @@ Task TutorialScripts::ActionChoicesOpen() {
 }
 
 // Any of the three, and one of its offers.
-Task TutorialScripts::HighlightActionButtons(std::string key) {
+Task TutorialScripts::HighlightActionButtons(std::string key, Done beforeChoice) {
     const UIOfficeScene& office = *UIOfficeScene::Instance;
     co_await AnyManExit();
     ClearCopies();
@@ -76,7 +80,7 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
     co_await Clicked();
     co_await ActionChoicesOpen();
     co_await TutorialPanelTransition(true, false, 0.5f);
-    co_await HighlightActionChoices(Localization::Get(key), chosen);
+    co_await HighlightActionChoices(Localization::Get(key), chosen, beforeChoice);
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day6() {
@@ -98,7 +102,11 @@ Task TutorialScripts::BeginTutorialOffice_Day7() {
     co_await Enter(0.5f, false);
     co_await Say("Office_Day7_Msg1");
     co_await Say("Office_Day7_Msg2");
-    co_await HighlightActionButtons("Office_Day7_HighlightActionButtons");
+    // The first event at work follows this choice, and game servers are told so with it. Without stamina it is refused.
+    const Done expectEvent = [] {
+        if (GameManagerStamina::GetCurrentStamina() > 0) Character().CurrentDayPhase = GameDayPhase::OfficeEvent;
+    };
+    co_await HighlightActionButtons("Office_Day7_HighlightActionButtons", expectEvent);
     LogEvent_Tutorial("Day7_Office_Completed");
     co_await TutorialPanelFadeExit(true);
 }

@@ -330,11 +330,12 @@ Task TutorialScripts::Clicked() {
     co_await TutorialPanelTransition(false, false, 0.2f);
 }
 
-Task TutorialScripts::HighlightActionChoices(std::string noteMessage, Signal onChoiceClicked) {
+Task TutorialScripts::HighlightActionChoices(std::string noteMessage, Signal onChoiceClicked, Done action) {
     CloseSpeech();
     if (!noteMessage.empty()) SetHint(noteMessage);
+    const Done onTap = [action, tell = onChoiceClicked.Set()] { Run(action), tell(); };
     UIElement* last = nullptr;
-    for (UIElement* choice : UIActionChoice::Instance->GetActiveChoice()) last = &DuplicateUIElement(*choice, onChoiceClicked.Set());
+    for (UIElement* choice : UIActionChoice::Instance->GetActiveChoice()) last = &DuplicateUIElement(*choice, onTap);
     if (last) {
         SetPointer(last->Object(), -90);
     } else {

@@ -83,7 +83,8 @@ private:
     void Place(std::function<void()> place);
     // Copies gone, hint gone, and the shade too, though it still takes all taps.
     Task Clicked();
-    Task HighlightActionChoices(std::string noteMessage, Signal onChoiceClicked);
+    // The action runs before the choice is made.
+    Task HighlightActionChoices(std::string noteMessage, Signal onChoiceClicked, Done action = {});
     Task TutorialPanelFadeExit(bool closePanel);
     void HidePanel();
     // The lesson of the day is over, and the day check doesn't begin it again.
@@ -104,7 +105,7 @@ private:
     Task BeginTutorialOffice_Day8();
     Task BeginTutorialOffice_Day9();
     Task FirstAction(UIElement* button, std::string highlight, std::string choiceText, std::string messages, std::string event);
-    Task HighlightActionButtons(std::string key);
+    Task HighlightActionButtons(std::string key, Done beforeChoice = {});
     Task ActionChoicesOpen();  // the page comes a moment after the tap, and over the shade
     void HighlightMultiPanel();
     Task FreeAction();

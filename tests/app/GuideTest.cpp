@@ -1,3 +1,4 @@
+#include <map>
 #include <random>
 #include <set>
 
@@ -158,6 +159,13 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
     };
     std::vector<std::string> steps;
     std::set<std::string> covered;
+    std::map<int, GameDayPhase> sent;  // with the day's choice
+    newClient = [&, connect = newClient] {
+        if (const SinglePlayerData* player = SinglePlayerData::Instance; player && player->GameSession)
+            for (const GameAction& action : player->GameSession->AwaitSyncActions)
+                if (action.Type == GameActionType::GameTurnActon) sent.emplace(action.ElapseDay, action.GameDayPhase);
+        return connect();
+    };
     driver.AfterFrame = [&] {
         if (!UINotification::Instance || !TutorialManager::Instance) return;
         const UIElement& guide = *TutorialManager::Instance->Panel;
@@ -178,6 +186,8 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
     ASSERT_GE(steps.size(), 18u) << testing::PrintToString(steps);
     EXPECT_EQ(std::vector(steps.begin(), steps.begin() + 4), told) << "of the first two days";
     EXPECT_EQ(covered, std::set<std::string>()) << "by notes";
+    EXPECT_EQ(sent[5], GameDayPhase::OfficeStart);
+    EXPECT_EQ(sent[6], GameDayPhase::OfficeEvent) << "the first one at work";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -347,6 +357,17 @@ TEST_F(Guided, AsksForStaminaBeforeItIsSpent) {
     data.playerInfo.PLY_FullStaminaTime = before;
     driver.Tap("再試一次");
     ASSERT_TRUE(driver.WaitUntil([&] { return Pointer(); }, 10)) << "the lesson goes on";
+}
+
+// Nothing was chosen then, and a leave from his bag still takes him home.
+TEST_F(Guided, StaysAtTheOfficeWhenHisChoiceIsRefused) {
+    BeginDay(6, GameDayPhase::OfficeStart, [](localserver::Player&) {});
+    const auto mayChoose = [&] { return UIActionChoice::Instance && UIActionChoice::Instance->IsPanelShown() && Pointer(); };
+    ASSERT_TRUE(FollowUntil(mayChoose, 60)) << testing::PrintToString(driver.Texts());
+    ServerData& data = NetworkManager::Instance->serverData;
+    data.playerInfo.PLY_FullStaminaTime = data.Now() + TimeSpan::FromDays(30);
+    ASSERT_TRUE(FollowUntil([&] { return !TutorialManager::Instance->IsTutorialOngoing(); }, 10));
+    EXPECT_EQ(SinglePlayerData::Instance->CharData->CurrentDayPhase, GameDayPhase::OfficeStart);
 }
 
 // What he opens besides would lie over the training page, or below it, where only the lesson takes taps.
