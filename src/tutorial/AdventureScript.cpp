@@ -20,7 +20,7 @@ using layouts::Daily::ActionButton;
 // Day 4 on the map: the character's own story, the first region, and what waits there.
 Task TutorialScripts::AdventureDay4_OnTransitionFromHome() {
     AdventureModule::Instance->SnapToKowloonCity();
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("Adventure_Day4_Msg1");
     co_await Say("Adventure_Day4_Msg2");
     co_await AnyManExit();
@@ -29,7 +29,7 @@ Task TutorialScripts::AdventureDay4_OnTransitionFromHome() {
     SetHintKey("Adventure_Day4_PromptOnMainCampaignButton");
     co_await campaignTapped.Given();
     co_await Clicked();
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("Adventure_Day4_Msg3");
     co_await Say("Adventure_Day4_Msg4");
     UIAdventureCampaign::Instance->ExitCampaignPanel(nullptr);
@@ -43,7 +43,7 @@ Task TutorialScripts::AdventureDay4_OnTransitionFromHome() {
     SetHintKey("Adventure_Day4_HighlightKowloonCity");
     co_await landmarkTapped.Given();
     co_await Clicked();
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("Adventure_Day4_Msg6");
     co_await Say("Adventure_Day4_Msg7");
     co_await StaminaActionCheck(1);

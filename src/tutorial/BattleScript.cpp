@@ -36,10 +36,10 @@ std::string MoveHint(int roundNumber) {
 Task TutorialScripts::BeginBattleTutorial_Day4() {
     LogEvent_Tutorial("Day4_Battle_Start");
     HidePanel();
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("Battle_Day4_Msg1");
     co_await AnyManExit();
-    co_await TutorialPanelTransition(false, false, 0.5f);
+    co_await TutorialPanelTransition(false, false, 1);
     MatrixFxModule::Instance->ToggleFullMatrixPS(true);
     for (const char* step : {"Battle_Day4_Msg2", "Battle_Day4_Msg3", "Battle_Day4_Msg4"}) co_await Say(step, 200);
     MatrixFxModule::Instance->ToggleFullMatrixPS(false);
@@ -57,7 +57,7 @@ Task TutorialScripts::ShowBoard(std::string picture, std::string key) {
     co_await Say(key, 200);
     UIMessageBox::Instance->CloseMessageBox();
     ClearCopies();
-    co_await TutorialPanelTransition(false, false, 0.3f);
+    co_await TutorialPanelTransition(false, false, 0.5f);
 }
 
 Task TutorialScripts::BattleRound(int roundNumber) {

@@ -18,7 +18,7 @@ using Names = layouts::Dialogs::NameGeneration;
 // Who, what they can do, a name, two talents, and off they go.
 Task TutorialScripts::BeginTutorial_CharCreation() {
     UICharCreation& creation = *UICharCreation::Instance;
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("CharCreation_Msg1");
     co_await Say("CharCreation_Msg2");
     co_await AnyManExit();
@@ -50,7 +50,7 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     co_await TutorialPanelTransition(false, false, 0.2f);
     co_await settingOpen.Given();
 
-    co_await Enter(0.8f);
+    co_await Enter(2);
     for (const char* step : {"CharCreation_Setting_Msg1", "CharCreation_Setting_Msg2", "CharCreation_Setting_Msg3",
                              "CharCreation_Setting_Msg4", "CharCreation_Setting_Msg5"})
         co_await Say(step);
@@ -92,6 +92,10 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
         co_await selected.Given();
         ClearCopies();
         ClearHint();
+        if (isFirst) {
+            co_await TutorialPanelTransition(false, false, 0.2f);  // the list shows what was taken
+            co_await TutorialPanelTransition(true, false, 1.2f);
+        }
     }
 
     const Signal confirmed, lastPage;
@@ -103,7 +107,7 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     co_await Clicked();
     co_await lastPage.Given();
 
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("CharCreation_Finalize_Msg1");
     co_await Say("CharCreation_Finalize_Msg2");
     co_await AnyManExit();

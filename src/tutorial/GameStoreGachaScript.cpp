@@ -17,7 +17,7 @@ using layouts::Store::GameStore;
 // The store, and a first draw that costs nothing.
 Task TutorialScripts::BeginTutorialGameStoreGacha() {
     LogEvent_Tutorial("Day10_GameStore_Start");
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("GameStoreGacha_Msg1");
     co_await AnyManExit();
     // The ticket.
@@ -49,7 +49,7 @@ Task TutorialScripts::GameStoreGacha_HighlightTopPanelSystemButton() {
     co_await Clicked();
     co_await storeOpen.Given();
 
-    co_await TutorialPanelTransition(true, false, 0.8f);
+    co_await TutorialPanelTransition(true, false, 2);
     store.ToggleTutorialGachaTab(true);
     store.SetOnGachaPageLoad(drawsOpen.Set());
     SetPointer(DuplicateButton(store.GetTabControl()[GameStore::Buttons][1].Object(), tabTapped.Set()), -90);
@@ -68,7 +68,7 @@ Task TutorialScripts::GameStoreGacha_HighlightTopPanelSystemButton() {
 void TutorialScripts::GameStoreGacha_OnTutorialGachaClaimed() { Play(GameStoreGacha_End()); }
 
 Task TutorialScripts::GameStoreGacha_End() {
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("GameStoreGacha_Msg5");
     SetPointer(PictureOf(UITopPanel::Instance->GetDiamondBar()), 90, Pointer::White, 80);
     co_await Say("GameStoreGacha_Msg7");

@@ -22,7 +22,7 @@ using layouts::Daily::ActionButton;
 
 // Day 4: out into the city, where AdventureScript.cpp goes on.
 Task TutorialScripts::BeginTutorialHome_Day4() {
-    co_await Enter(0.8f);
+    co_await Enter(2);
     HighlightMultiPanel();
     co_await Say("Home_Day4_Msg1");
     co_await Say("Home_Day4_Msg2");
@@ -54,7 +54,7 @@ Task TutorialScripts::BeginTutorialHome_Day5() {
     ClearHint();
     ClearCopies();
     co_await Until([] { return UICombatTraining::Instance->IsPanelShown(); });  // it comes over the shade
-    co_await TutorialPanelTransition(true, true, 0.8f);
+    co_await TutorialPanelTransition(true, true, 2);
     co_await AnyManEntry();
     for (const char* step : {"Home_Day5_Msg3", "Home_Day5_Msg4", "Home_Day5_Msg5"}) co_await Say(step);
     co_await StaminaActionCheck(1);
@@ -123,7 +123,7 @@ Task TutorialScripts::BeginTutorialHome_Day11() {
     constexpr float height = 850;
     ClearHint();
     ClearCopies();
-    co_await TutorialPanelTransition(true, true, 0.8f);
+    co_await TutorialPanelTransition(true, true, 2);
     co_await AnyManEntry(false, 250);
     for (const char* step : {"Home_Day11_Msg1", "Home_Day11_Msg2", "Home_Day11_Msg3", "Home_Day11_Msg4"}) co_await Say(step, height);
     SetPointer(PictureOf(UIHomeScene::Instance->GetLeisure().Object()), -90, Pointer::White);

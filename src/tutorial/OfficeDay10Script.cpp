@@ -118,7 +118,7 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
     co_await Clicked();
     co_await bagOpen.Given();
 
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("Office_Day10FT_Msg3", 600, ItemText("Office_Day10FT_Msg3"));
     co_await Say("Office_Day10FT_Msg4");
     co_await AnyManExit();
@@ -128,7 +128,7 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
         SetHint(ItemText("Office_Day10FT_HighlightItem"));
         co_await itemTapped.Given();
         co_await Clicked();
-        co_await TutorialPanelTransition(true, false, 0.5f);
+        co_await TutorialPanelTransition(true, false, 1);
         SetPointer(DuplicateButton(bag.GetUseItemButton().Object(), used.Set()), -90);
         SetHintKey("Office_Day10FT_OnItemClicked");
         co_await used.Given();

@@ -42,7 +42,7 @@ Task TutorialScripts::FirstAction(UIElement* button, std::string highlight, std:
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day1() {
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("Office_Day1_Msg1");
     co_await Say("Office_Day1_Msg2");
     co_await FirstAction(&UIOfficeScene::Instance->GetWorkHard(), "Office_Day1_HighlightWorkHard", "Office_Day1_HighlightWorkhardAction",
@@ -79,12 +79,12 @@ Task TutorialScripts::HighlightActionButtons(std::string key, Done beforeChoice)
     co_await tapped.Given();
     co_await Clicked();
     co_await ActionChoicesOpen();
-    co_await TutorialPanelTransition(true, false, 0.5f);
+    co_await TutorialPanelTransition(true, false, 1);
     co_await HighlightActionChoices(Localization::Get(key), chosen, beforeChoice);
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day6() {
-    co_await Enter(0.8f, false);
+    co_await Enter(2, false);
     co_await Say("Office_Day6_Msg1");
     co_await AnyManExit();  // she stands where the job is written
     SetPointer(PictureOf(UIOfficeScene::Instance->GetJobRankLabel()), 180, Pointer::White);

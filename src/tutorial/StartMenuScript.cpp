@@ -45,7 +45,7 @@ Task TutorialScripts::BeginTutorial_StartMenu() {
     co_await Clicked();
     co_await rosterOpen.Given();
 
-    co_await Enter(0.8f);
+    co_await Enter(2);
     co_await Say("StartMenuCharSelect_Msg1");
     co_await Say("StartMenuCharSelect_Msg2");
     co_await AnyManExit();
