@@ -179,7 +179,11 @@ TEST_F(Guild, TheArenaKeepsWhatItSays) {
     const std::string veteran = data().PlayerCharacters.front().PCR_CharacterName;
     join(arena, "Newcomer");
     EXPECT_TRUE(sees("Guild_CharTooNew"));
+    driver.Tap("確定");
+    driver.Wait(0.6f);
 
+    // The server's new day began while the page was open.
+    data().SectPlayerCharacterChallenge = {{.PCR_CharacterID = data().PlayerCharacters.front().PCR_ID, .PCC_ChallengeCount = 1}};
     const int diamonds = data().playerInfo.PLY_FreeGold;
     const std::vector<int> said = join(arena, veteran);
     const StageDetail& stage = data().SectEvent.front().STE_StageDetailObj.at(lastStage);

@@ -8,7 +8,6 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerFlow.h"
-#include "game/GameManagerGuild.h"
 #include "layouts/Guild/Event.h"
 #include "layouts/Guild/EventTab.h"
 #include "screens/characters/CharacterTeamSelect.h"
@@ -94,14 +93,9 @@ void UIGuildMode_Event::OnGuildEventStartBattle(int steID, int stageIndex) {
         Localization::Get(event->STE_Title));
 }
 
+// Who may fight, the server says: an event has its own rules on that.
 void UIGuildMode_Event::OnConfirmGuildBattle(int steID, int stageIndex, const std::vector<int>& pcrIDs) {
     if (pcrIDs.empty()) return;
-    if (!GameManagerGuild::Instance->IsGuildCharAvaliable(pcrIDs[0])) {
-        const auto& challenges = Server().SectPlayerCharacterChallenge;
-        const auto fought = std::ranges::find(challenges, pcrIDs[0], &dbSectPlayerCharacterChallenge::PCR_CharacterID);
-        const bool isTired = fought != challenges.end() && fought->PCC_ChallengeCount > 0;
-        return UINotification::Refuse(Localization::Get(isTired ? "Guild_CharGuildModeUsed" : "Guild_CharTooNew"));
-    }
     GameManagerFlow::Instance->StartGuildModeBattle(steID, stageIndex, pcrIDs, {},
                                                     [] { Popup::PopupMessage("", Localization::Get("Fail to start Guild Battle")); });
 }
