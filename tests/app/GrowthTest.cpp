@@ -269,22 +269,31 @@ TEST_F(Growth, OtherOffersOfTheMonthCostStamina) {
     EXPECT_EQ(Today().JobChangeSelections, shown.JobChangeSelections);
 }
 
-TEST_F(Growth, AQuestIsGivenUp) {
+TEST_F(Growth, AQuestIsGivenUpForAnother) {
     Enter({});
     const size_t quests = Today().OngoingQuest.size();
     ASSERT_GT(quests, 0u);
-    UIActionChoice::Instance->StartOfficeChallenge();
-    driver.Wait(0.5f);
-    for (const SceneObject* row : UIActionChoice::Instance->Panel[ActionChoice::List].Children())
-        if (auto* quest = row->Get<UIElement>(); quest && quest->EntryID == Today().OngoingQuest.front().QuestID) {
-            quest->OnClick(QuestEntry::Abort);
-            break;
-        }
+    const auto click = [&](int id, int action) {
+        UIActionChoice::Instance->StartOfficeChallenge();
+        driver.Wait(0.5f);
+        for (const SceneObject* row : UIActionChoice::Instance->Panel[ActionChoice::List].Children())
+            if (auto* quest = row->Get<UIElement>(); quest && quest->EntryID == id) return quest->OnClick(action);
+    };
+    click(Today().OngoingQuest.front().QuestID, QuestEntry::Abort);
     driver.Wait(0.5f);
     driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] { return Today().OngoingQuest.size() == quests - 1; })) << testing::PrintToString(driver.Texts());
     ComeBack();
     EXPECT_EQ(Today().OngoingQuest.size(), quests - 1);
+
+    const int next = Today().QuestSelection.front();
+    click(next, QuestEntry::Take);
+    driver.Wait(0.5f);
+    const UIElement& corner = UIMultiScenePanel::Instance->Panel[MultiScenePanel::Tabs][2];
+    EXPECT_TRUE(corner.Object().ShownInTree());
+    const std::vector<SceneObject*> shown = corner[MultiScenePanel::List].Children();
+    ASSERT_EQ(shown.size(), quests);
+    EXPECT_EQ(shown.back()->Get<UIElement>()->EntryID, next);
 }
 
 TEST_F(Growth, ATalentIsAddedToThoseOfTheFirstDay) {

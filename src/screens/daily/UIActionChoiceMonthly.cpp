@@ -14,8 +14,10 @@
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/QuestData.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/daily/UIActionChoice.h"
 #include "server/client/ClientData.h"
+#include "simulation/Quests.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -96,6 +98,11 @@ void UIActionChoice::OnQuestSelected(UIElement& entry) {
     if (!GameManagerStamina::HasStaminaForGeneralAction() || !GameManagerChoices::HasEnoughExpForAction(quest.ExpCost)) return;
     UINotification::AddNoficationRequest(quest.QuestName);
     ExitActionChoicePanel();
+    // In the corner it stands beside the other one at once.
+    CharData taken = Character();
+    GameSystem::GetPartakeQuestActions(taken, quest);
+    UIMultiScenePanel::UpdateQuestPanel(taken);
+    UIMultiScenePanel::StartQuestTab();
     GameManagerChoices::Instance->OnPartakeQuest(quest.QuestID);
 }
 
