@@ -183,7 +183,6 @@ void BattleEventManager::AddMatrixComboFx(bool isPlayerAttacker, std::string_vie
 }
 
 void BattleEventManager::AddMatrixResetAnimationEvent(bool startGameMode) {
-    if (startGameMode) MatrixFxModule::Instance->Deal(battle_->MatrixEffectDict);  // there is something to look at meanwhile
     Add({.BattleEventType = BattleEventType::MatrixReset, .BoolValue = startGameMode});
 }
 

@@ -66,10 +66,7 @@ void MatrixFxModule::MatrixReset(bool gameStartMode, const std::array<MatrixEffe
     ToggleFullMatrixPS(false);
     assembly_.Stop();
     if (gameStartMode) {
-        if (Slots.back()->Object().Shown())  // dealt already
-            for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Blink();
-        else
-            InstantStart(true, effects);
+        InstantStart(true, effects);
         return Run(std::move(onEnd));
     }
     UISoundPlayer::PlayBattleSFX(BattleSFX::MatrixReset);
@@ -77,10 +74,9 @@ void MatrixFxModule::MatrixReset(bool gameStartMode, const std::array<MatrixEffe
     assembly_ = StartTask(MatrixAssemble(effects, std::move(onEnd)));
 }
 
-void MatrixFxModule::Deal(const std::array<MatrixEffect, 9>& effects) { assembly_ = StartTask(FlyIn(effects)); }
-
-Task MatrixFxModule::FlyIn(std::array<MatrixEffect, 9> effects) {
-    constexpr float interval = 0.1f;
+Task MatrixFxModule::MatrixAssemble(std::array<MatrixEffect, 9> effects, Done onEnd) {
+    constexpr float startDelay = 0.6f, interval = 0.1f, rest = 1.2f;
+    co_await Seconds(startDelay);
     for (int i = 0; i < 9; ++i) {
         Slots[i]->Object().SetShown(false);
         Slots[i]->SetMatrixEffectType(effects[i]);
@@ -92,12 +88,6 @@ Task MatrixFxModule::FlyIn(std::array<MatrixEffect, 9> effects) {
         slot->MatrixSlotReset(0);
         co_await Seconds(interval);
     }
-}
-
-Task MatrixFxModule::MatrixAssemble(std::array<MatrixEffect, 9> effects, Done onEnd) {
-    constexpr float startDelay = 0.6f, rest = 1.2f;
-    co_await Seconds(startDelay);
-    co_await FlyIn(effects);
     co_await Seconds(rest);
     for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Blink();
     if (OnMatrixResetAction)

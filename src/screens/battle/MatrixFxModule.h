@@ -29,9 +29,7 @@ public:
     // One effect after the other along the pattern.
     void PlayMatrixComboFx(bool isPlayer, std::vector<int> combo, Done onEnd);
     void PlayerMatrixSlotFx(int /*SlotID*/, BattleFxEnum, Done onEnd) { Run(std::move(onEnd)); }
-    // The first board comes slot by slot, while the fighters enter and talk.
-    void Deal(const std::array<MatrixEffect, 9>& effects);
-    // A new board: the first one only lights up; else the slots scatter and come back one by one.
+    // A new board: there at once when a battle starts; else the slots scatter and come back one by one.
     void MatrixReset(bool gameStartMode, const std::array<MatrixEffect, 9>& effects, Done onEnd);
     void InstantStart(bool resetState, std::span<const MatrixEffect> effects);
     void HideAllSlots();
@@ -49,7 +47,6 @@ public:
 private:
     UIElement& Parts() const;
     Task MatrixFx(std::vector<int> combo, BattleFxEnum effect, Done onEnd);
-    Task FlyIn(std::array<MatrixEffect, 9> effects);
     Task MatrixAssemble(std::array<MatrixEffect, 9> effects, Done onEnd);
 
     Then<int> onTap_;

@@ -33,14 +33,13 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     stage.team = {stage.Hero()};
     stage.Start(stage.Request(2));
     Driver& driver = stage.driver;
-    const SceneObject& slot = MatrixFxModule::Instance->Slots[8]->Object();
-    EXPECT_TRUE(driver.WaitUntil([&] { return slot.Shown(); }, 5));
-    driver.Wait(1);
-    EXPECT_FALSE(stage.IsOpen()) << "the board is there while they enter";
-    const Vector2 place = slot.AnchoredPosition();
-    bool isDealtAgain = false;
-    ASSERT_TRUE(driver.WaitUntil([&] { return isDealtAgain |= slot.AnchoredPosition() != place, stage.IsOpen(); }, 30));
-    EXPECT_FALSE(isDealtAgain);
+    const SceneObject &banner = BattleSceneUI::Instance->Panel[Battle::StartBanner].Object(),
+                      &slot = MatrixFxModule::Instance->Slots[8]->Object();
+    ASSERT_TRUE(driver.WaitUntil([&] { return banner.Shown(); }, 30));
+    driver.Wait(1.5f);
+    EXPECT_FALSE(slot.Shown()) << "the board comes when the banner has gone";
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    EXPECT_TRUE(slot.Shown());
     TakePictures("battle-open");
     driver.Tap(*BattleSceneUI::Instance->Panel->Object().Child("Stage/HUD/HelpButton"));
     driver.Wait(0.5f);
