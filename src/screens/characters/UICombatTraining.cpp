@@ -108,8 +108,14 @@ void UICombatTraining::OnSceneLoad() {
     TabControls().On(CombatTraining::ShowStrikes, [this] { ShowSkills(CombatSkillType::SpecialStrike); });
     TabControls().On(CombatTraining::ShowInnerStrengths, [this] { ShowSkills(CombatSkillType::InnerStrength); });
     Detail().On(SkillDetail::Train, [this] { ConfirmTraining(); });
-    Detail().On(SkillDetail::ShowLower, [this] { ViewLevel(CurrentViewLevel - 1); });
-    Detail().On(SkillDetail::ShowHigher, [this] { ViewLevel(CurrentViewLevel + 1); });
+    const auto browse = [this](int step) {
+        return [this, step] {
+            UISoundPlayer::Play(UISound::GeneralButton);
+            ViewLevel(CurrentViewLevel + step);
+        };
+    };
+    Detail().On(SkillDetail::ShowLower, browse(-1));
+    Detail().On(SkillDetail::ShowHigher, browse(1));
     Detail().On(SkillDetail::BookMark, [this] { ToggleBookMarkSkill(); });
     Detail().On(SkillDetail::Browse, [this] { BrowseCombatSkillLevels(); });
 }
@@ -220,7 +226,6 @@ void UICombatTraining::ViewLevel(int level) {
     const int own = FindSkillTab(CurrentSkillID)->IntValue;
     WithRow(currentSkillType_, CurrentSkillID, [&](const auto& row) {
         if (level < 1 || level > row.MaxLevel) return;
-        if (IsDetailShown()) UISoundPlayer::Play(UISound::GeneralButton);
         SetLevelInfo(row, level, own);
         Detail()[SkillDetail::LowerButton].Object().SetShown(level != 1);
         Detail()[SkillDetail::HigherButton].Object().SetShown(level != row.MaxLevel);
