@@ -41,7 +41,6 @@ enum class TournamentPrerequisiteType : int32_t;
 enum class WorkActionType : int32_t;
 struct ArenaEffectData;
 struct BattleParam;
-struct CharData;
 struct CharReward;
 struct CombatCharData;
 struct FTValues;
@@ -56,8 +55,7 @@ struct ValuePair;
 // operation takes Localize, false gives the name in traditional Chinese that is built in.
 namespace GameText {
 
-// What the texts ask the running client. It sets both; until then nobody is being raised and no test is on.
-inline std::function<const CharData*()> CurrentCharacter = [] { return nullptr; };
+// Error texts are for developers then.
 inline std::function<bool()> IsInternalTest = [] { return false; };
 
 // ---- Templates and markup: GameTextTemplates.cpp ----

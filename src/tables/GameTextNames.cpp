@@ -3,7 +3,6 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/BookData.h"
-#include "model/CharData.h"
 #include "model/CharStatus.h"
 #include "model/CharTemplate.h"
 #include "model/CombatCharData.h"
@@ -20,6 +19,7 @@
 #include "model/PCRStatusEnum.h"
 #include "model/RegionType.h"
 #include "model/ShopLimitPeriod.h"
+#include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/Talent.h"
 #include "model/WorkHardAction.h"
@@ -171,10 +171,10 @@ std::string GetExpenseName(int valueID, int monthBackTrack) {
     if (IsDefined(type) && type != ExpenseType::AnnualTax) return Localization::Get("ExpenseType_" + Name(type));
     const ExpenseData* expense = GameData::Instance() && !IsDefined(type) ? GameData::Instance()->GetExpenseData(valueID) : nullptr;
     if (!expense) return Localization::Get("ExpenseType_Default") + "[" + ToText(valueID) + "]";
-    const CharData* character = CurrentCharacter();
-    if (!character) return expense->ExpenseName;
-    auto payable = std::ranges::find(character->Payables, valueID, &ValuePair::SubjectID);
-    if (payable == character->Payables.end()) return expense->ExpenseName;
+    const SinglePlayerData* player = SinglePlayerData::Instance;
+    if (!player || !player->CharData) return expense->ExpenseName;
+    auto payable = std::ranges::find(player->CharData->Payables, valueID, &ValuePair::SubjectID);
+    if (payable == player->CharData->Payables.end()) return expense->ExpenseName;
     int instalment = std::min(payable->Value + std::max(0, monthBackTrack) + 1, expense->PayCount);
     if (instalment <= 0) return expense->ExpenseName + Localization::Get("[每月]");
     return expense->ExpenseName + "[" + ToText(instalment) + "/" + ToText(expense->PayCount) + "]";

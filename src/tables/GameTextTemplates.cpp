@@ -4,13 +4,13 @@
 #include "foundation/Rounding.h"
 #include "foundation/StringExtension.h"
 #include "model/BattleStatusData.h"
-#include "model/CharData.h"
 #include "model/FoundationTechData.h"
 #include "model/GameAction.h"
 #include "model/GameData.h"
 #include "model/GuideTypeEnum.h"
 #include "model/MatrixEffect.h"
 #include "model/ReferenceValues.h"
+#include "model/SinglePlayerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/SkillValues.h"
@@ -32,10 +32,9 @@ void InsertStatusName(std::string& text, std::string_view place, int statusID) {
 }
 
 // The level that the current character has of a skill; 0 or below for none.
-int OwnedLevel(OrderedMap<int, int> CharData::*skills, int skillID) {
-    const CharData* character = CurrentCharacter();
-    const int* level = character ? Find(character->*skills, skillID) : nullptr;
-    return level ? *level : 0;
+int OwnedLevel(int (SinglePlayerData::*level)(int skillID) const, int skillID) {
+    const SinglePlayerData* player = SinglePlayerData::Instance;
+    return player ? (player->*level)(skillID) : 0;
 }
 
 template <class Values>
@@ -85,7 +84,9 @@ std::string InsertBattleSkillValues(std::string text, const BattleParam& values,
                    {"Z", values.Z, refValues ? refValues->Z : 0},
                    {"W", values.W, refValues ? refValues->W : 0}};
     for (const auto& number : numbers) {
-        std::string difference = refValues ? SkillRefValue(std::fabs(number.value) - std::fabs(number.reference), false) : "";
+        // Of the numbers as they are shown: a level may add less than one.
+        const int shown = RoundHalfAway(std::fabs(number.value)), reference = RoundHalfAway(std::fabs(number.reference));
+        std::string difference = refValues ? SkillRefValue(static_cast<float>(shown - reference), false) : "";
         Replace(text, "[" + number.name + "]", Whole(number.value) + difference);
         Replace(text, "[" + number.name + "%]", Whole(number.value) + "%" + difference);
     }
@@ -145,7 +146,7 @@ std::string GetInnerStrengthEffectString(int skillID, int displayLevel, bool hid
     const InnerStrengthData* skill = GameData::Instance() ? GameData::Instance()->GetInnerStrength(skillID, true) : nullptr;
     if (!skill) return "Invalid ID: " + std::to_string(skillID);
     BattleParam values = GetISValues(*skill, displayLevel);
-    int owned = OwnedLevel(&CharData::InnerStrengths, skillID);
+    int owned = OwnedLevel(&SinglePlayerData::GetISLevel, skillID);
     if (hideLevelDiff || owned <= 0) return InsertBattleSkillValues(skill->EffectInfo, values);
     ReferenceValues reference = ReferenceOf(GetISValues(*skill, owned));
     return InsertBattleSkillValues(skill->EffectInfo, values, &reference);
@@ -155,7 +156,7 @@ std::string GetSStrikeEffectString(int skillID, int displayLevel) {
     const SpecialStrikeData* skill = GameData::Instance() ? GameData::Instance()->GetSpecialStrike(skillID, true) : nullptr;
     if (!skill) return "Invalid ID: " + std::to_string(skillID);
     SStrikeValues values = GetSSValues(*skill, displayLevel);
-    int owned = OwnedLevel(&CharData::SpecialStrikes, skillID);
+    int owned = OwnedLevel(&SinglePlayerData::GetSSLevel, skillID);
     if (owned <= 0) return InsertBattleSkillValues(skill->EffectInfo, values);
     ReferenceValues reference = ReferenceOf(GetSSValues(*skill, owned));
     return InsertBattleSkillValues(skill->EffectInfo, values, &reference);

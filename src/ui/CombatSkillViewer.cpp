@@ -78,10 +78,10 @@ std::optional<Skill> FindSkill(int skillID) {
     return std::nullopt;
 }
 
-std::string StrikeEffect(const SpecialStrikeData& strike, int level, int originalLevel) {
-    const SStrikeValues original = GetSSValues(strike, originalLevel);
+template <class Values>
+std::string Effect(const std::string& text, const Values& values, const Values& original) {
     const ReferenceValues reference{original.X, original.Y, original.Z, original.W};
-    return GameText::InsertBattleSkillValues(strike.EffectInfo, GetSSValues(strike, level), &reference);
+    return GameText::InsertBattleSkillValues(text, values, &reference);
 }
 
 // None for a technique that nobody wrote.
@@ -157,10 +157,14 @@ bool CombatSkillViewer::ShowLevel(UIElement& panel, int skillID, int level, int 
     if (level < 1 || level > maxLevel) return false;
     const GameData& data = Tables();
     switch (TypeOf(skillID)) {
-        case Type::InnerStrength: panel[Parts::Effect].SetText(GameText::GetInnerStrengthEffectString(skillID, level, false)); break;
+        case Type::InnerStrength: {
+            const InnerStrengthData& inner = *data.GetInnerStrength(skillID, true);
+            panel[Parts::Effect].SetText(Effect(inner.EffectInfo, GetISValues(inner, level), GetISValues(inner, originalLevel)));
+            break;
+        }
         case Type::SpecialStrike: {
             const SpecialStrikeData& strike = *data.GetSpecialStrike(skillID, true);
-            panel[Parts::Effect].SetText(StrikeEffect(strike, level, originalLevel));
+            panel[Parts::Effect].SetText(Effect(strike.EffectInfo, GetSSValues(strike, level), GetSSValues(strike, originalLevel)));
             panel[Parts::Mana].SetText(GameText::GetManaDiffInBracket(ManaCost(strike, level), true, ManaCost(strike, originalLevel)));
             break;
         }

@@ -26,6 +26,7 @@
 #include "model/RegionType.h"
 #include "model/RequirementType.h"
 #include "model/ShopLimitPeriod.h"
+#include "model/SinglePlayerData.h"
 #include "model/Talent.h"
 #include "tables/Localization.h"
 #include "tables/SkillValues.h"
@@ -55,9 +56,10 @@ protected:
         strike.X = 10, strike.IncrementX = 5, strike.EffectInfo = "[X]% [增減X]";
         registry.SpecialStrikeDict = TableOf(20101, strike);
         GameData::MakeInstance(std::move(registry));
+        SinglePlayerData::Instance = &player;
     }
     ~GameTextTest() override {
-        GameText::CurrentCharacter = [] { return nullptr; };
+        SinglePlayerData::Instance = nullptr;
         GameText::IsInternalTest = [] { return false; };
         GameData::MakeInstance({});
     }
@@ -68,6 +70,7 @@ protected:
                                   "ArenaEffectType_ManaCostMod,$1$ mana $2$$3$\n";
                        },
                        settings};
+    SinglePlayerData player{{}};
 };
 
 }  // namespace
@@ -113,7 +116,7 @@ TEST_F(GameTextTest, FillsSkillTemplates) {
     };
     for (const auto& c : cases) EXPECT_EQ(GameText::InsertBattleSkillValues(c.text, values, c.reference), c.filled) << c.name;
 
-    ReferenceValues reference{.X = 10, .Y = 2.5f, .W = 5};
+    ReferenceValues reference{.X = 10, .Y = 2.9f, .W = 5};  // Y is shown as 3 in both
     EXPECT_EQ(GameText::InsertBattleSkillValues("[X%]/[Y]/[W]", values, &reference),
               "15%(<color=green>+5</color>)/3/4(<color=red>-1</color>)");
     values.X = 1;
@@ -124,9 +127,7 @@ TEST_F(GameTextTest, FillsSkillTemplates) {
 
 TEST_F(GameTextTest, ComparesASkillWithTheLevelOwned) {
     EXPECT_EQ(GameText::GetSStrikeEffectString(20101, 3), "20% BattleParam_Gain");
-    CharData character;
-    character.SpecialStrikes[20101] = 1;
-    GameText::CurrentCharacter = [&] { return &character; };
+    player.CharData.emplace().SpecialStrikes[20101] = 1;
     EXPECT_EQ(GameText::GetSStrikeEffectString(20101, 3), "20(<color=green>+10</color>)% BattleParam_Gain");
     EXPECT_EQ(GameText::GetInnerStrengthEffectString(5, 1, false), "Invalid ID: 5");
 }
@@ -291,9 +292,7 @@ TEST_F(GameTextTest, NamesCategoriesAndRecords) {
     };
     for (const auto& c : cases) EXPECT_EQ(c.text, c.expected);
 
-    CharData character;
-    character.Payables = {{2001, 3}};
-    CurrentCharacter = [&] { return &character; };
+    player.CharData.emplace().Payables = {{2001, 3}};
     EXPECT_EQ(GetExpenseName(2001, -2), "Sofa[4/12]");
     EXPECT_EQ(GetExpenseName(2001, 20), "Sofa[12/12]");
 }

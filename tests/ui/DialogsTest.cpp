@@ -18,6 +18,7 @@
 #include "model/CharData.h"
 #include "model/NameLetters.h"
 #include "model/NetworkItem.h"
+#include "model/SinglePlayerData.h"
 #include "ui/CombatSkillViewer.h"
 #include "ui/CompanyInfoViewer.h"
 #include "ui/GameAnnoucement.h"
@@ -326,6 +327,14 @@ TEST_F(Dialogs, SkillsOpenAtALevelInTheirRange) {
     driver.Frames(20);
     driver.Tap(panel[SkillParts::RaiseButton].Object());
     EXPECT_TRUE(panel[SkillParts::Level].Text().starts_with("LV. 2")) << panel[SkillParts::Level].Text();
+    Close();
+    SinglePlayerData player{{}};
+    player.CharData.emplace().InnerStrengths[11001] = 6;
+    SinglePlayerData::Instance = &player;
+    CombatSkillViewer::StartCombatSkillViewer(11001);
+    panel.OnClick(SkillParts::Raise);
+    EXPECT_NE(panel[SkillParts::Effect].Text().find("22%(<color=green>+2"), std::string::npos) << "more than at the first level";
+    SinglePlayerData::Instance = nullptr;
     Close();
     CombatSkillViewer::StartCombatSkillViewer(50000);
     EXPECT_FALSE(CombatSkillViewer::Instance->IsPanelShown());

@@ -134,6 +134,7 @@ struct Training : Characters {
 TEST_F(Training, CostsExperienceAndClosesThePage) {
     ChooseStrike();
     TakePictures("Training", [this] { ChooseStrike(); });
+    EXPECT_NE(page.Panel[CombatTraining::Detail][SkillDetail::Effect].Text().find("(<color=green>+"), std::string::npos) << "what it adds";
     const int skill = First().EntryID;
     int hooks = 0;
     page.SetOnSkillUpgradeAction([&] { ++hooks; });
