@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
@@ -173,11 +174,15 @@ std::string GetExpenseName(int valueID, int monthBackTrack) {
     if (!expense) return Localization::Get("ExpenseType_Default") + "[" + ToText(valueID) + "]";
     const SinglePlayerData* player = SinglePlayerData::Instance;
     if (!player || !player->CharData) return expense->ExpenseName;
-    auto payable = std::ranges::find(player->CharData->Payables, valueID, &ValuePair::SubjectID);
-    if (payable == player->CharData->Payables.end()) return expense->ExpenseName;
-    int instalment = std::min(payable->Value + std::max(0, monthBackTrack) + 1, expense->PayCount);
-    if (instalment <= 0) return expense->ExpenseName + Localization::Get("[每月]");
-    return expense->ExpenseName + "[" + ToText(instalment) + "/" + ToText(expense->PayCount) + "]";
+    const CharData& character = *player->CharData;
+    auto payable = std::ranges::find(character.Payables, valueID, &ValuePair::SubjectID);
+    if (payable == character.Payables.end()) return expense->ExpenseName;
+    if (expense->PayCount <= 0 || payable->Value < 0) return expense->ExpenseName + Localization::Get("[每月]");
+    // The character keeps how many are still due after the newest bill. A second credit of the kind follows the first.
+    int due = payable->Value;
+    for (const auto& newer : character.ExpenseRecords | std::views::take(std::max(0, monthBackTrack)))
+        due += static_cast<int>(std::ranges::count(newer, valueID, &ValuePair::SubjectID));
+    return expense->ExpenseName + "[" + ToText(expense->PayCount - due % expense->PayCount) + "/" + ToText(expense->PayCount) + "]";
 }
 
 std::string GetCharacterName(int charTemplateID) {

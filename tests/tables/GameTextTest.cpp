@@ -292,9 +292,25 @@ TEST_F(GameTextTest, NamesCategoriesAndRecords) {
     };
     for (const auto& c : cases) EXPECT_EQ(c.text, c.expected);
 
-    player.CharData.emplace().Payables = {{2001, 3}};
-    EXPECT_EQ(GetExpenseName(2001, -2), "Sofa[4/12]");
-    EXPECT_EQ(GetExpenseName(2001, 20), "Sofa[12/12]");
+    CharData& character = player.CharData.emplace();
+    const std::vector<ValuePair> bill{{2001, 180}};
+    const struct {
+        const char* name;
+        int due;
+        std::vector<std::vector<ValuePair>> bills;  // the newest first
+        int monthsAgo;
+        const char* text;
+    } instalments[] = {
+        {"the first", 11, {bill}, 0, "Sofa[1/12]"},
+        {"the last", 0, {bill, bill}, 0, "Sofa[12/12]"},
+        {"two months ago", 3, {bill, bill, bill}, 2, "Sofa[7/12]"},
+        {"the last, paid off since", 0, {{}, bill}, 1, "Sofa[12/12]"},
+        {"with a second sofa to follow", 15, {bill}, 0, "Sofa[9/12]"},
+    };
+    for (const auto& c : instalments) {
+        character.Payables = {{2001, c.due}}, character.ExpenseRecords = c.bills;
+        EXPECT_EQ(GetExpenseName(2001, c.monthsAgo), c.text) << c.name;
+    }
 }
 
 }  // namespace sorvane

@@ -226,7 +226,8 @@ TEST_F(PopUps, ABillWaitsBesideTheOffice) {
     UIBillPayment::AddMiniTab(tab);
     UIBillPayment::UpdateMiniTab();
     EXPECT_FALSE(driver.Sees("800"));
-    character().Expenses = {{3, 500}, {0, 0}, {1, 300}};
+    character().Expenses = {{3, 500}, {0, 0}, {201, 300}};
+    character().Payables = {{201, 11}};
     character().ExpenseRecords = {character().Expenses, {{3, 400}}};
     character().DayElapsed = 86;  // 28 March
     UIBillPayment::UpdateMiniTab();
@@ -235,6 +236,7 @@ TEST_F(PopUps, ABillWaitsBesideTheOffice) {
     tab.OnClick(BillTab::Open);
     driver.Wait(0.4f);
     EXPECT_TRUE(driver.Sees("2. "));
+    EXPECT_TRUE(driver.Sees("[1/12]")) << "the first instalment";
     EXPECT_FALSE(driver.Sees("3. "));
     TakePictures("Bill");
     UIElement& page = *UIBillPayment::Instance->Panel;
