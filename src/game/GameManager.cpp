@@ -3,10 +3,14 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/Requests.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 
-void GameManager::OnCreated() { SetFrameRate(TheEngine().Settings.GetInt("DefaultAnimFrameRate", 1) == 0); }
+void GameManager::OnCreated() {
+    SetFrameRate(TheEngine().Settings.GetInt("DefaultAnimFrameRate", 1) == 0);
+    GameText::IsInternalTest = [] { return GameManagerAccount::Instance && GameManagerAccount::Instance->IsInternalTest; };
+}
 
 void GameManager::SetFrameRate(bool isDefault) { TheEngine().Screen.FrameRate = isDefault ? 30 : 60; }
 

@@ -55,7 +55,7 @@ struct ValuePair;
 // operation takes Localize, false gives the name in traditional Chinese that is built in.
 namespace GameText {
 
-// Error texts are for developers then.
+// Error texts are for developers then. The running client sets it.
 inline std::function<bool()> IsInternalTest = [] { return false; };
 
 // ---- Templates and markup: GameTextTemplates.cpp ----

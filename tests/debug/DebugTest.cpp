@@ -9,7 +9,9 @@
 #include "engine/InputField.h"
 #include "foundation/DebugHub.h"
 #include "layouts/Debug/DebugManager.h"
+#include "model/APIError.h"
 #include "model/NetworkItem.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 namespace {
@@ -57,6 +59,7 @@ TEST_F(Debug, QuickTapsOpenTheLog) {
     };
     EXPECT_FALSE(taps(6, 0.2f)) << "not in internal test";
     manager().IsInternalTest = viewer.ToggleOn = true;
+    EXPECT_EQ(GameText::GetAPIError(APIError::ServerBusy), "ServerBusy") << "texts speak to developers";
     driver.Wait(3);
     EXPECT_FALSE(taps(4, 0.2f));
     driver.Wait(60.5f);
