@@ -31,12 +31,13 @@ Limits LimitsOf(APIRequestFunc func) {
     }
 }
 
+bool IsOneOf(APIRequestFunc func, auto... all) { return ((func == all) || ...); }
+
 // What the server would do a second time, or refuse, if it were asked in a new message; and what nobody can go on without knowing.
 // Uploads, purchases for real money and the log-in have ways of their own.
 bool IsDoneOnce(APIRequestFunc func) {
     using enum APIRequestFunc;
-    const auto isOneOf = [func](auto... all) { return ((func == all) || ...); };
-    return isOneOf(CreatePlayer, BindPlatform, NewTransferCode, Complete_Tutorial_Step, RedeemPromoCode, RedeemMailsAttachment,
+    return IsOneOf(func, CreatePlayer, BindPlatform, NewTransferCode, Complete_Tutorial_Step, RedeemPromoCode, RedeemMailsAttachment,
                    DeleteFriendship, RedeemFriendshipDailyReward_All, SendFriendshipReward, SendFriendshipReward_All, RecoverStamina_byItem,
                    RecoverStamina_byGold, RecoverStamina_Ads, BuyItem_ItemBox, BuyShopItem, BuyShopRandomItem, RedeemShopEventPointReward,
                    GaCha, GaCha_Ads, RandomAds_RandomItem, CreateNewCharacter, UseItemCharacterUnlock, UseItemCharacterUnlockExchangeChip,
@@ -45,6 +46,13 @@ bool IsDoneOnce(APIRequestFunc func) {
                    UseItem_Breed, UseItem_Breed_OldLogic, RedeemFieldGuideReward, UpgradeSectDepartment, UpgradeSectDepartment_Finish,
                    RedeemSectDepartment_Daily, SetSectDepartment_Skill, SetSectDepartmentAction_Star, SectEventStartBattle,
                    SectEventBattleFinish, AttackSectFriendBoss, AttackSectFriendBossFinish, ExchangeSectExchangeItem);
+}
+
+// What a fight or an advert has earned: the player can't ask for it anew, so he isn't told that it failed for want of reception.
+bool IsEarned(APIRequestFunc func) {
+    using enum APIRequestFunc;
+    return IsOneOf(func, RecoverStamina_Ads, GaCha_Ads, RandomAds_RandomItem, UpdateCharacterAction_Breed_RestartBattle,
+                   UpdateCharacterAction_Breed_RestartBattle_OldLogic, SectEventBattleFinish, AttackSectFriendBossFinish);
 }
 
 // Nothing is escaped in the header, so a text of the device must not hold a mark of the protocol.
@@ -168,7 +176,7 @@ bool NetworkManager::Advance(Request& request) {
         return false;
     }
     if (serverData.configServer) serverData.configServer->PortFail(request.func);
-    if (OnDoubt && request.mayBeDone && IsDoneOnce(request.func)) {
+    if (OnDoubt && (request.mayBeDone ? IsDoneOnce(request.func) : IsEarned(request.func))) {
         request.isInDoubt = true;
         request.attempts = 0;
         return false;

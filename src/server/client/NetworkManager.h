@@ -64,9 +64,9 @@ public:
     bool IsWaiting() const { return !requests_.empty(); }
     // Drops all requests and their listeners.
     void Dispose();
-    // Called in every step while requests are in doubt: no answer came, the server may have carried them out, and must not do so
-    // twice. TryAgain sends the same messages once more, which the server knows again; until it answers, nobody hears of them.
-    // Without this function they fail like all others.
+    // Called in every step while requests are in doubt: no answer came, and the server may have carried them out and must not do so
+    // twice, or they bring what was earned. TryAgain sends the same messages once more, which the server knows again; until it
+    // answers, nobody hears of them. Without this function they fail like all others.
     std::function<void()> OnDoubt;
     void TryAgain();
     // Where the records of this installation lie.

@@ -143,7 +143,7 @@ TEST(Request, FailsAfterTwoTimeOuts) {
     EXPECT_EQ(attempts, 2);
 }
 
-TEST(Request, HasFailedOnlyIfNoAttemptGotThrough) {
+TEST(Request, HasFailedOnlyIfItIsSureAndNothingEarnedIsLost) {
     // Goes on until it is told to stop, and ends as it is told beforehand.
     struct Client : NetClient {
         explicit Client(NetClientStatus end) : end_(end) {}
@@ -166,23 +166,32 @@ TEST(Request, HasFailedOnlyIfNoAttemptGotThrough) {
     };
     using enum NetClientStatus;
     const struct {
+        const char* name;
         NetClientStatus first, second;
-        bool mayBeDone;
-    } cases[] = {{ConnectionError, ConnectionError, false}, {ConnectionError, SendError, true}, {SendError, ConnectionError, true}};
+        bool isEarned, isInDoubt;
+    } cases[] = {
+        {"without reception", ConnectionError, ConnectionError, false, false},
+        {"the first got through", SendError, ConnectionError, false, true},
+        {"the second got through", ConnectionError, SendError, false, true},
+        {"an advert's reward, without reception", ConnectionError, ConnectionError, true, true},
+    };
     for (const auto& c : cases) {
         int attempts = 0, doubts = 0;
         TestClient client([&] { return std::make_unique<Client>(++attempts == 1 ? c.first : c.second); });
         client.manager.OnDoubt = [&] { ++doubts; };
         Heard heard;
-        client.manager.BuyShopItem(heard.Listener(), 5);
+        if (c.isEarned)
+            client.manager.RandomAds_RandomItem(heard.Listener(), 0, false);
+        else
+            client.manager.BuyShopItem(heard.Listener(), 5);
         for (int attempt = 0; attempt < 2; ++attempt) {
             client.clock.Advance(30.1);
             client.manager.Step();
             client.clock.Advance(6.1);
             client.manager.Step();
         }
-        EXPECT_EQ(doubts, c.mayBeDone ? 1 : 0) << Name(c.first) << " " << Name(c.second);
-        EXPECT_EQ(heard.result, c.mayBeDone ? ResultEnum::None : ResultEnum::Fail) << Name(c.first) << " " << Name(c.second);
+        EXPECT_EQ(doubts, c.isInDoubt ? 1 : 0) << c.name;
+        EXPECT_EQ(heard.result, c.isInDoubt ? ResultEnum::None : ResultEnum::Fail) << c.name;
     }
 }
 
