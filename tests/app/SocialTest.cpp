@@ -16,6 +16,7 @@
 #include "localserver/Player.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "screens/battle/UILoseBattle.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
@@ -419,7 +420,14 @@ TEST_F(SocialLife, AnInvitationIsDeclined) {
     const int first = PlayerID();
     Begin("tablet");
     const int second = PlayerID();
-    UIFriends::Instance->SubmitFriendInvitation(first, "");
+    const auto changeFriends = [&](std::vector<dbFriendshipInfo> friends) {
+        server.ChangePlayer(first, [&](localserver::Player& player) { player.Friendships.swap(friends); });
+        UIFriends::Instance->SubmitFriendInvitation(first, "");
+    };
+    changeFriends(std::vector(GameValues::MaxFriendCount, dbFriendshipInfo{.FSI_STATUS = FriendshipInfoStatusEnum::Agree}));
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Error_FriendListFull")); })) << "the other's";
+    driver.Tap("確定");
+    changeFriends({});
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Friend_InvitationSuccess")); }));
     Begin("phone");
     OpenFromMenu("好友");

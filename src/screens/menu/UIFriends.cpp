@@ -70,9 +70,7 @@ void ShowGift(SceneObject& button, Image& icon, UIFriends::GiftState state) {
     icon.SetColor(state == UIFriends::GiftState::Receivable ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
-void TellFailedInvitation(APIRequestFunc, APIError error) {
-    Popup::PopupMessage("", Localization::Get("Friend_InvitationFail") + "\n" + GameText::GetAPIError(error));
-}
+void TellFailedInvitation(const std::string& why) { Popup::PopupMessage("", Localization::Get("Friend_InvitationFail") + "\n" + why); }
 
 void Note(const std::string& key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
 
@@ -316,8 +314,9 @@ void UIFriends::OnInvitationUIDEnter(const std::string& input) {
         MoveBelow(**tab, Panel[Friends::FoundDivider]);
         return ShowFoundHeading();
     }
-    GameManagerFriends::Instance->GetOtherPlayerInfo(*id, WhileHere([this](const dbPlayerInfo& player) { SetTemporaryInviteTab(player); }),
-                                                     TellFailedInvitation);
+    GameManagerFriends::Instance->GetOtherPlayerInfo(
+        *id, WhileHere([this](const dbPlayerInfo& player) { SetTemporaryInviteTab(player); }),
+        [](APIRequestFunc, APIError error) { TellFailedInvitation(GameText::GetAPIError(error)); });
 }
 
 bool UIFriends::IsInvitationIDValue(int plyID) {
@@ -397,11 +396,12 @@ void UIFriends::DeleteFriend(UIElement& entry) {
 }
 
 void UIFriends::SubmitFriendInvitation(int inviteID, const std::string&) {
-    GameManagerFriends::Instance->InviteFriend(inviteID, WhileHere([this](int, Status) {
-                                                   Note("Friend_InvitationSuccess");
-                                                   ShowFriendInvites(false);
-                                               }),
-                                               TellFailedInvitation);
+    GameManagerFriends::Instance->InviteFriend(
+        inviteID, WhileHere([this](int, Status) {
+            Note("Friend_InvitationSuccess");
+            ShowFriendInvites(false);
+        }),
+        [](APIRequestFunc func, APIError error) { TellFailedInvitation(GameText::APIFuncError(func, error)); });
 }
 
 void UIFriends::RefreshGiftSentStatus(const std::vector<int>& friendIDs) {
