@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "app/GameFlow.h"
 #include "engine/Label.h"
 #include "layouts/Menu/Banners.h"
 #include "layouts/Menu/FieldGuide.h"
@@ -27,6 +28,11 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(IsInStartMenu());
+    NetworkManager::Instance->serverData.UnlockedNPC.clear();
+    bool isKnown = false;
+    GameFlow::Get().StartMultiRequests([&] { isKnown = true; }, {}, {APIRequestFunc::GetUnlockedNPCList});
+    ASSERT_TRUE(driver.WaitUntil([&] { return isKnown; }));
+    EXPECT_EQ(NetworkManager::Instance->serverData.UnlockedNPC.size(), 5u);
     const UIElement& banners = *UIStartMenu::Instance->Panel[StartMenu::Banners].Get<UIElement>();
     EXPECT_TRUE(driver.WaitUntil([&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));  // they come from the web

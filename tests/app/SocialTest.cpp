@@ -2,6 +2,7 @@
 #include <atomic>
 
 #include "Battles.h"
+#include "app/GameFlow.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "game/GameManagerAccount.h"
@@ -489,6 +490,13 @@ TEST_F(SocialLife, ALetterComesWhileTheGameRuns) {
     GameManagerAccount::Instance->RedeemPromoCode("GOODMORNING", [&] { isRight = true; }, {});
     ASSERT_TRUE(driver.WaitUntil([&] { return isRight; }));
     EXPECT_EQ(letters(), before + 1);
+    for (const auto request : {APIRequestFunc::GetAvailableMail_New, APIRequestFunc::GetAvailableMail_All}) {
+        data().playermails.clear();
+        bool isThere = false;
+        GameFlow::Get().StartMultiRequests([&] { isThere = true; }, {}, {request});
+        ASSERT_TRUE(driver.WaitUntil([&] { return isThere; }));
+        EXPECT_EQ(data().playermails.size(), before + 1) << Name(request);
+    }
 }
 
 }  // namespace

@@ -55,6 +55,9 @@ protected:
         SpecialStrikeData strike{.SpecialStrikeName = "Stapler Storm", .SpecialStrikeID = 20101};
         strike.X = 10, strike.IncrementX = 5, strike.EffectInfo = "[X]% [增減X]";
         registry.SpecialStrikeDict = TableOf(20101, strike);
+        InnerStrengthData inner{.InnerStrengthID = 10001};
+        inner.X = 10, inner.IncrementX = 5, inner.EffectInfo = "[X]%";
+        registry.InnerStrengthDict = TableOf(10001, inner);
         GameData::MakeInstance(std::move(registry));
         SinglePlayerData::Instance = &player;
     }
@@ -130,6 +133,9 @@ TEST_F(GameTextTest, ComparesASkillWithTheLevelOwned) {
     player.CharData.emplace().SpecialStrikes[20101] = 1;
     EXPECT_EQ(GameText::GetSStrikeEffectString(20101, 3), "20(<color=green>+10</color>)% BattleParam_Gain");
     EXPECT_EQ(GameText::GetInnerStrengthEffectString(5, 1, false), "Invalid ID: 5");
+    player.CharData->InnerStrengths[10001] = 2;
+    EXPECT_EQ(GameText::GetInnerStrengthEffectString(10001, 3, false), "20(<color=green>+5</color>)%");
+    EXPECT_EQ(GameText::GetInnerStrengthEffectString(10001, 3, true), "20%");
 }
 
 TEST_F(GameTextTest, ColoursDifferences) {
@@ -186,7 +192,8 @@ TEST_F(GameTextTest, DescribesRewards) {
     using enum GameRewardType;
     EXPECT_EQ(GameText::GetRewardDescription({{Strength, 5}, {JobRank, 1}, {Cash, 100}}, 2),
               "GameStat_Strength\u00A0+10, , GameStat_Cash\u00A0+200");
-    EXPECT_EQ(GameText::GetRewardDescription({{Strength, 3}, {Smartness, 3}}, 1, false), "臂力+3, 機靈取巧\u00A0+3");
+    EXPECT_EQ(GameText::GetRewardDescription({{Strength, 3}, {Smartness, 3}, {JobHopper, 3}}, 1, false),
+              "臂力+3, 機靈取巧\u00A0+3, 求職達人\u00A0+3");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{SpecialStrikeLevel, 20101}), "Stapler Storm");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{ActiveSStrikeSlot, 1}, 1, false), "外功欄位[+1]");
     EXPECT_EQ(GameText::GetRewardDescription(std::vector<CharReward>{}), "CombatStyle_Default");

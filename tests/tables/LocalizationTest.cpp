@@ -117,6 +117,7 @@ TEST(Localization, ChangesEveryTextAtOnce) {
     EXPECT_EQ(labels, std::vector<std::string>{"出粮"});
     EXPECT_EQ(Localization::Get(SystemText::PayDay), "出粮");
     EXPECT_EQ(Localization::Get(LocalizationKeys::PayDay), "出粮");
+    EXPECT_EQ(Localization::Get(LocalizationKeys{310}), "出粮") << "by its number";
     EXPECT_EQ(Localization::Get(SystemText::Stat_StarMana), "Stat_StartMana");
 }
 

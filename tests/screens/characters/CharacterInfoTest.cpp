@@ -149,10 +149,13 @@ TEST_F(Sheet, AClosedSlotSaysSo) {
 
 TEST_F(Sheet, AChosenLevelTakesThePlaceOfTheLearnedOne) {
     character().SpecialStrikes[character().UltimateStrikeID] = 5;
+    character().SpecialStrike1_ID = 20101;
+    character().SpecialStrikes[20101] = 3;
     sheet.StartCharInfo_SinglePlay();
     const Label& level = Tab(Combat)[CombatTab::Slots][1][SkillSlot::Level];
     Open(Combat);
     EXPECT_EQ(level.Text(), "Lv.5");
+    EXPECT_EQ(Tab(Combat)[CombatTab::Slots][2][SkillSlot::Level].Text(), "Lv.3");
     character().USLevel = 2;
     Open(Combat);
     EXPECT_EQ(level.Text(), "<color=yellow>Lv.2</color>");

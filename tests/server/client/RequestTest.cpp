@@ -165,25 +165,30 @@ TEST(Request, HasFailedOnlyIfItIsSureAndNothingEarnedIsLost) {
         const std::shared_future<void> hasEnded_ = ended_.get_future().share();
     };
     using enum NetClientStatus;
+    using Ask = void (*)(NetworkManager&, Heard&);
+    const Ask buy = [](NetworkManager& manager, Heard& heard) { manager.BuyShopItem(heard.Listener(), 5); };
+    const Ask takeAdvert = [](NetworkManager& manager, Heard& heard) { manager.RandomAds_RandomItem(heard.Listener(), 0, false); };
+    const Ask endFight = [](NetworkManager& manager, Heard& heard) {
+        manager.GenericNetworkConnection_SectEventBattleFinish(1, 0, 7, "{}", heard.Listener());
+    };
     const struct {
         const char* name;
+        Ask ask;
         NetClientStatus first, second;
-        bool isEarned, isInDoubt;
+        bool isInDoubt;
     } cases[] = {
-        {"without reception", ConnectionError, ConnectionError, false, false},
-        {"the first got through", SendError, ConnectionError, false, true},
-        {"the second got through", ConnectionError, SendError, false, true},
-        {"an advert's reward, without reception", ConnectionError, ConnectionError, true, true},
+        {"without reception", buy, ConnectionError, ConnectionError, false},
+        {"the first got through", buy, SendError, ConnectionError, true},
+        {"the second got through", buy, ConnectionError, SendError, true},
+        {"an advert's reward, without reception", takeAdvert, ConnectionError, ConnectionError, true},
+        {"a guild fight's reward, without reception", endFight, ConnectionError, ConnectionError, true},
     };
     for (const auto& c : cases) {
         int attempts = 0, doubts = 0;
         TestClient client([&] { return std::make_unique<Client>(++attempts == 1 ? c.first : c.second); });
         client.manager.OnDoubt = [&] { ++doubts; };
         Heard heard;
-        if (c.isEarned)
-            client.manager.RandomAds_RandomItem(heard.Listener(), 0, false);
-        else
-            client.manager.BuyShopItem(heard.Listener(), 5);
+        c.ask(client.manager, heard);
         for (int attempt = 0; attempt < 2; ++attempt) {
             client.clock.Advance(30.1);
             client.manager.Step();

@@ -5,6 +5,7 @@
 
 #include "foundation/Json.h"
 #include "foundation/Log.h"
+#include "model/CharTemplate.h"
 #include "simulation/NewCharacter.h"
 #include "tables/TableFolder.h"
 
@@ -56,6 +57,10 @@ TEST(SavedCharacters, AHiredOpponentSpeaksThePlayersLanguage) {
     EXPECT_EQ(fighter.DisplayName, row.DisplayName);
     EXPECT_EQ(fighter.Title, row.Title);
     EXPECT_EQ(fighter.StarGrade, 2);
+
+    const dbPlayerCharacter raised{.PCR_CharacterID = 1001, .PCR_CharacterName = "阿輝", .PCR_CharacterBattleData = ToJson(saved)};
+    EXPECT_EQ(GameSystem::GetFriendRepCombatChar(raised, english).DisplayName, "阿輝") << "as his player called him";
+    EXPECT_EQ(GameSystem::GetFriendRepCombatChar(raised, english).Description, english.GetCharTemplate(1001)->Description);
 }
 
 }  // namespace sorvane
