@@ -140,7 +140,7 @@ void UISpeechBubble::PlaceInColumns(Vector2 area) {
         ++rows;
         size = area.y / static_cast<float>(rows);
     }
-    constexpr std::string_view marks = "，。、！？；：」』）";
+    constexpr std::string_view marks = "，。、！？；：」』”）";
     for (int i = 0, column = 0, next = 0; i < count; ++i, ++next) {
         Label& text = PartsOf(*CharBlockList[i])[Letter::Text];
         // A column doesn't begin with a mark: that stays close below the letter before it.

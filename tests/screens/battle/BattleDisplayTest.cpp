@@ -207,23 +207,25 @@ TEST(BattleDisplay, FightersStrikeTowardsTheMiddle) {
 
 TEST(BattleDisplay, NoColumnOfSpeechBeginsWithAMark) {
     const BattleStage stage;
-    CombatSpeechModule::Instance->PlayDialogues({"今日天氣不錯，適合切磋。"}, SpeechBubbleStyle{}, false, {});
-    const UIElement& speech = *CombatSpeechModule::Instance->Object().Get<UIElement>();
-    const UIElement& bubble = speech[Battle::Bubbles][0];
-    const auto column = [&](int letter) { return bubble[layouts::Battle::Bubble::Letters].Child(letter)->AnchoredPosition().x; };
-    EXPECT_EQ(column(6), column(0)) << "the comma";
-    EXPECT_LT(column(7), column(0));
-    EXPECT_EQ(column(11), column(7));
+    for (const char* line : {"今日天氣不錯，適合切磋。", "他自称“天下”无敌手。"}) {
+        CombatSpeechModule::Instance->PlayDialogues({line}, SpeechBubbleStyle{}, false, {});
+        const UIElement& speech = *CombatSpeechModule::Instance->Object().Get<UIElement>();
+        const UIElement& bubble = speech[Battle::Bubbles][0];
+        const auto column = [&](int letter) { return bubble[layouts::Battle::Bubble::Letters].Child(letter)->AnchoredPosition().x; };
+        EXPECT_EQ(column(6), column(0)) << "the mark in " << line;
+        EXPECT_LT(column(7), column(0));
+        EXPECT_EQ(column(10), column(7));
+    }
 }
 
 TEST(BattleDisplay, SignsStandUprightInAColumnOfSpeech) {
     const BattleStage stage;
-    CombatSpeechModule::Instance->PlayDialogues({"呼——「風」……"}, SpeechBubbleStyle{}, false, {});
+    CombatSpeechModule::Instance->PlayDialogues({"呼——「風」……“『（雨）』”"}, SpeechBubbleStyle{}, false, {});
     const UIElement& speech = *CombatSpeechModule::Instance->Object().Get<UIElement>();
-    const SceneObject& letters = speech[Battle::Bubbles][0][layouts::Battle::Bubble::Letters];
     std::string shown;
-    for (int i = 0; i < 8; ++i) shown += (*letters.Child(i)->Get<UIElement>())[layouts::Battle::Letter::Text].Text();
-    EXPECT_EQ(shown, "呼︱︱﹁風﹂︙︙");
+    for (const SceneObject* letter : speech[Battle::Bubbles][0][layouts::Battle::Bubble::Letters].Children())
+        shown += (*letter->Get<UIElement>())[layouts::Battle::Letter::Text].Text();
+    EXPECT_EQ(shown, "呼︱︱﹁風﹂︙︙﹃﹃︵雨︶﹄﹄");
 }
 
 TEST(BattleDisplay, EachNumberStaysOnThePageForItsTime) {
