@@ -787,6 +787,8 @@ TEST_F(Store, ATicketIsBrokenIntoChips) {
     driver.Tap("背包");
     driver.Wait(1);
     const int chips = NetworkItemFactory::GetCharacterChipID(1001), before = GameManagerItems::GetItemAmount(chips);
+    const std::vector<SceneObject*> owned = UIStartMenuInventory::Instance->Panel[Inventory::Bag][Bag::Owned].Children();
+    EXPECT_EQ(std::ranges::count(owned, ticket, [](const SceneObject* entry) { return entry->Get<UIElement>()->EntryID; }), 1);
     UIItemInventory::Instance->SelectItemBySystem(ticket);
     driver.Wait(0.5f);
     driver.Tap(Localization::Get("Inventory_BreakDown"));

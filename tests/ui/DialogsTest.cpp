@@ -163,6 +163,13 @@ TEST_F(Dialogs, AWaitIsSeenWhenItIsLongAndGoesOnWithTheNextRequest) {
     LoadPanel::OnLoadingEnd();
     driver.Frames();
     EXPECT_FALSE(driver.Sees("asking"));
+
+    LoadPanel::SessionSyncLoadingPanel("", "");
+    driver.Wait(0.8f);
+    LoadPanel::OnLoadingEnd();
+    ask();
+    driver.Frames();
+    EXPECT_FALSE(driver.Sees("asking")) << "after a wait that isn't seen it begins as any other";
 }
 
 TEST_F(Dialogs, ShowAgainAfterAllPagesWereDropped) {

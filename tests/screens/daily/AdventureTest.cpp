@@ -116,6 +116,8 @@ TEST_F(Adventure, ARegionIsCalledAsTheTablesCallIt) {
     Regions().StartRegionInfoPanel(1);
     EXPECT_EQ(MarkOf(1)[Landmark::Name].Text(), renamed.RegionName) << "not as its picture is called";
     EXPECT_EQ(Regions().Panel[Region::Title].Text(), renamed.RegionName);
+    Regions().Panel->OnClick(Region::ShowEvents);
+    EXPECT_EQ(Regions().Panel[Region::Events][Region::Title].Text(), renamed.RegionName);
     regions = shipped;
 }
 
