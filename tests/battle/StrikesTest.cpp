@@ -187,6 +187,7 @@ TEST(Techniques, DescribeTheirLevels) {
         {1, 3, 5, {"20(<color=green>+4</color>)"}},
         {2, 3, 1, {"12(<color=red>-4</color>)", "8(<color=green>+3</color>)"}},
         {3, 3, 3, {"16", "16"}},
+        {2, 2, 3, {"16(<color=green>+2</color>)", "5(<color=red>-1</color>)"}},  // from 6 to 4.5
         {1001, 1, 2, {}},
         {1002, 1, 3, {"48(<color=green>+48</color>)"}},
         {1002, 2, -1, {"24"}},

@@ -104,17 +104,23 @@ constexpr TechniqueRow kTechniques[] = {
     {"FT0021", 21, Chi, 1, "X", BeforeHit, Y, TakeStatusZ},
 };
 
-// The value of a level, and in brackets what it gains or loses against the original one. A level counts one
-// increment more here than in battle.
-std::string GetValueString(float startvalue, float increment, int originalLevel, int displayLevel) {
-    const float original = std::abs(static_cast<float>(originalLevel) * increment + startvalue);
-    if (displayLevel == -1) return ToFixedText(original, 0);
-    const float display = std::abs(static_cast<float>(displayLevel) * increment + startvalue);
-    const float difference = display - original;
-    std::string text = ToFixedText(display, 0);
-    if (difference > 0) text += "(<color=green>+" + ToFixedText(difference, 0) + "</color>)";
-    if (difference < 0) text += "(<color=red>" + ToFixedText(difference, 0) + "</color>)";
+// The value of a level, and in brackets what it gains or loses against the original one.
+template <class ValueAt>
+std::string CompareLevels(int originalLevel, int displayLevel, const ValueAt& valueAt) {
+    const int original = valueAt(originalLevel);
+    if (displayLevel == -1) return ToText(original);
+    const int display = valueAt(displayLevel);
+    const int difference = display - original;
+    std::string text = ToText(display);
+    if (difference > 0) text += "(<color=green>+" + ToText(difference) + "</color>)";
+    if (difference < 0) text += "(<color=red>" + ToText(difference) + "</color>)";
     return text;
+}
+
+// Of the numbers as they are shown: a level may add less than one. It counts one increment more here than in battle.
+std::string GetValueString(float startvalue, float increment, int originalLevel, int displayLevel) {
+    return CompareLevels(originalLevel, displayLevel,
+                         [&](int level) { return RoundHalfAway(std::abs(static_cast<float>(level) * increment + startvalue)); });
 }
 
 class Technique : public FTRuntime {
@@ -168,15 +174,8 @@ constexpr SpecialtyRow kSpecialties[] = {
 
 // Each level above the first brings the reward.
 std::string GetSpecialtyReward(const FoundationTechData& ftData, int originalLevel, int displayLevel) {
-    const auto gainedAt = [&](int level) { return std::abs(std::max(0, level - 1) * ftData.SkillUpReward.Value); };
-    const int original = gainedAt(originalLevel);
-    if (displayLevel == -1) return ToText(original);
-    const int display = gainedAt(displayLevel);
-    const int difference = display - original;
-    std::string text = ToText(display);
-    if (difference > 0) text += "(<color=green>+" + ToText(difference) + "</color>)";
-    if (difference < 0) text += "(<color=red>" + ToText(difference) + "</color>)";
-    return text;
+    return CompareLevels(originalLevel, displayLevel,
+                         [&](int level) { return std::abs(std::max(0, level - 1) * ftData.SkillUpReward.Value); });
 }
 
 class Specialty : public FTRuntime {
