@@ -9,6 +9,7 @@
 #include "battle/effects/StatusEffectHub.h"
 #include "battle/effects/StatusEffectRuntime.h"
 #include "foundation/Rounding.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 
@@ -110,11 +111,7 @@ std::string CompareLevels(int originalLevel, int displayLevel, const ValueAt& va
     const int original = valueAt(originalLevel);
     if (displayLevel == -1) return ToText(original);
     const int display = valueAt(displayLevel);
-    const int difference = display - original;
-    std::string text = ToText(display);
-    if (difference > 0) text += "(<color=green>+" + ToText(difference) + "</color>)";
-    if (difference < 0) text += "(<color=red>" + ToText(difference) + "</color>)";
-    return text;
+    return ToText(display) + GameText::SkillRefValue(static_cast<float>(display - original), false);
 }
 
 // Of the numbers as they are shown: a level may add less than one. It counts one increment more here than in battle.
