@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "engine/Button.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
@@ -81,16 +83,19 @@ void TutorialScripts::SetTrainingLesson(bool isOn) {
 
 void TutorialScripts::Home_Day5_OnFTListLoad() {
     if (!IsTutorialOngoing() || home_Day5_HasUpgradedSkill_) return;
-    isTraining_ = true;
+    const bool isAboveShade = std::exchange(isTraining_, true);
     ClearCopies();
     SetHintKey("Home_Day5_OnFTListLoad");
     UICombatTraining& training = *UICombatTraining::Instance;
     training.SetOnSkillUpgradeAction([this] { Home_Day5_OnSkillUpgrade(); });
     SetTrainingLesson(true);
-    training.ToFront();
-    if (UITopPanel* top = UITopPanel::Instance) {
-        top->ForceCloseDropDownMenu();  // nobody could fold it now
-        top->ToFront();
+    // What he reads over the page stays there when the phone is turned, which may move the list.
+    if (!isAboveShade || LayerControl->Current() == &training) {
+        training.ToFront();
+        if (UITopPanel* top = UITopPanel::Instance) {
+            top->ForceCloseDropDownMenu();  // nobody could fold it now
+            top->ToFront();
+        }
     }
     // The list has its places by the next frame.
     training.RunLater(0, [this] {

@@ -380,6 +380,16 @@ TEST_F(Guided, TrainsWhateverHeTapsMeanwhile) {
     constexpr Vector2 help{998, 1686}, menu{1002, 1850};
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Tap(help), driver.Tap(menu), UIMessageBox::Instance->IsPanelShown(); }));
     EXPECT_FALSE(SlideShow::Instance->IsPanelShown());
+    const char* last = "拳頭有肉";  // of the list
+    ASSERT_TRUE(FollowUntil([&] { return Pointer() && driver.Reach(last); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Tap(last);
+    driver.Wait(0.5f);
+    constexpr Vector2 levels{136, 177};
+    driver.Tap(levels);
+    TheEngine().Screen.SetPixels({1080, 2400});
+    driver.Wait(0.5f);
+    driver.Tap(driver.Find("CombatSkillViewer/Window/Contents/Head/RoundButton"));
+    driver.Tap(last);
     EXPECT_TRUE(FollowUntil([&] { return Day() > day; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
