@@ -201,6 +201,7 @@ SceneObject& TutorialScripts::DupObject(SceneObject& original) {
     Place([copy = Ref(copy), original = Ref(original)] {
         if (!copy || !original) return;
         ScrollView::BringIntoView(*original);  // nobody can scroll below the shade
+        copy->SetSize(original->Size());       // what fills its button doesn't fill the page
         copy->SetWorldPosition(original->WorldPosition());
     });
     return copy;

@@ -257,6 +257,16 @@ TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
     }
 }
 
+TEST_F(Guided, TapsWhatIsShownAlsoWhenThePhoneIsTurned) {
+    BeginDay(1, GameDayPhase::OfficeStart, [](localserver::Player&) {});
+    TheEngine().Screen.SetPixels({2400, 1080});
+    ASSERT_TRUE(FollowUntil([&] { return Pointer() && !UIMessageBox::Instance->IsPanelShown(); }, 60));
+    TheEngine().Screen.SetPixels({1080, 2400});
+    driver.Wait(0.5f);
+    TapAtPointer();
+    EXPECT_TRUE(driver.WaitUntil([] { return UIActionChoice::Instance->IsPanelShown(); }, 5)) << testing::PrintToString(driver.Texts());
+}
+
 // A second one would lock him out at the next log-in.
 TEST_F(Guided, HasOneCharacterWhoseAnswerIsLost) {
     Start();
