@@ -1,9 +1,11 @@
 #include <algorithm>
 
 #include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
 #include "foundation/Log.h"
 #include "game/Requests.h"
 #include "model/GameData.h"
+#include "server/client/CharacterReplies.h"
 #include "server/client/ClientData.h"
 #include "server/client/StoreReplies.h"
 #include "tables/GameText.h"
@@ -23,10 +25,20 @@ bool PassPurchaseCheck(int64_t missing, const std::string& of, Done onFailAction
     return false;
 }
 
+// Nobody waits for them, so without reception they are called again, until they come. They don't disturb a character's day.
+void CallFighters() {
+    constexpr double pause = 10;
+    Network().GetCharacterList([](const GetCharacterListReplyObj& reply) {
+        if (reply.NetClientStatus == NetClientStatus::Complete) return;
+        const double next = TheEngine().Time() + pause;
+        Game().RunWhen([=] { return TheEngine().Time() > next && !SinglePlayerData::Instance->CharData; }, CallFighters);
+    });
+}
+
 // They are characters of the player's, whom only the server can number.
 void CallHiredFighters(const RedeemRewardResult& drawn) {
     if (std::ranges::find(drawn.OriginalRedeemItems, NetworkItemEnum::Gacha_NPC, &NetworkItem::Type) != drawn.OriginalRedeemItems.end())
-        Network().GetCharacterList([](const auto&) {});
+        CallFighters();
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "../ui/Pictures.h"
+#include "BadLine.h"
 #include "Deals.h"
 #include "Shop.h"
 #include "engine/Button.h"
@@ -111,6 +112,8 @@ struct Store : Shop {
     bool SeesRoomForAnother() {
         return driver.WaitUntil([&] { return driver.Sees("板間房再間一間"); }, 3);
     }
+
+    Trouble trouble;
 };
 
 // In each language, with the tables in it.
@@ -271,10 +274,12 @@ TEST_F(Store, AFighterWhoIsDrawnCanFightAtOnce) {
     constexpr int draw = 100001, ticket = 19994;  // every second lot is one
     server.ChangePlayer(Data().playerInfo.PLY_ID,
                         [](localserver::Player& player) { player.Items = {{.ITM_ItemID = ticket, .ITM_ItemAmount = 30}}; });
+    newClient = [this] { return std::make_unique<BadClient>(trouble); };
     PlayIn("ZH");
     int hired = 0;
     for (int i = 0; i < 30 && !hired; ++i) {
         bool isDrawn = false;
+        trouble.Spared = 1, trouble.LostRequests = 2;  // the draw is heard, and not at once who has come
         GameManagerStore::Instance->GachaDraw(draw, false,
                                               [&](const RedeemRewardResult& result, const auto&...) {
                                                   isDrawn = true;
@@ -285,7 +290,7 @@ TEST_F(Store, AFighterWhoIsDrawnCanFightAtOnce) {
         ASSERT_TRUE(driver.WaitUntil([&] { return isDrawn; }));
     }
     ASSERT_GT(hired, 0);
-    EXPECT_TRUE(driver.WaitUntil([&] { return FindBy(Data().PlayerCharacters, &dbPlayerCharacter::PCR_CharacterID, hired); }));
+    EXPECT_TRUE(driver.WaitUntil([&] { return FindBy(Data().PlayerCharacters, &dbPlayerCharacter::PCR_CharacterID, hired); }, 30));
 }
 
 // What the server granted is the player's before the show begins.
