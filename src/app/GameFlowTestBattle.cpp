@@ -7,6 +7,7 @@
 #include "screens/battle/BattleEventManager.h"
 #include "screens/menu/UIStartMenu.h"
 #include "server/client/ClientData.h"
+#include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/Transition.h"
 #include "ui/UINotification.h"
@@ -52,9 +53,8 @@ void GameFlow::StartTestBattle(std::vector<CombatCharData> players, const std::v
 }
 
 void GameFlow::ExitTestBattle() {
-    UINotification::AddNoficationRequest("Test Battle End");
     BattleEventManager::Instance->Battle().ExitBattle();
-    ForceReturnStartMenu({});
+    ForceReturnStartMenu([] { UINotification::AddNoficationRequest(Localization::Get("Guild_TrainingOver")); });
 }
 
 std::string GameFlow::GetCombantNameList(const std::vector<CombatCharData>& combatants) {

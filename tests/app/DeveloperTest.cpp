@@ -40,6 +40,8 @@ TEST_F(Developers, FightWithoutTheServer) {
     driver.Tap("確定");
     GameFlow::Get().ExitTestBattle();
     EXPECT_TRUE(IsInStartMenu());
+    driver.Wait(1);
+    EXPECT_TRUE(driver.Sees("練習完畢")) << "the way back took it away before anybody could read it";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
