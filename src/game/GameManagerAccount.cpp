@@ -153,7 +153,7 @@ void GameManagerAccount::SignIn(SocialPlatformEnum platform, const std::string& 
     const auto fail = [=](LocalizationKeys key, const std::string& why) {
         if (std::exchange(*isOver, true)) return;
         LoadPanel::OnLoadingEnd();
-        Run(onFail, Localization::Get(key) + (why.empty() ? "" : join + why));
+        Run(onFail, Localization::Get(key) + (why.empty() ? "" : join + Localization::Get(why)));
     };
     // A platform may never answer, and nobody can tap meanwhile. But whoever looks for his password needs time, and not every
     // platform keeps the game in the background for so long.
