@@ -70,7 +70,6 @@ void UIEventPanel::mClose() { ForceQuit(); }
 void UIEventPanel::ForceQuit() {
     ShowPanel(false);
     showOptionCR_.Stop();
-    onPageTurn_ = nullptr;
     ClearPages();
 }
 
@@ -134,7 +133,10 @@ int UIEventPanel::AddPages(const std::string& text) {
     return static_cast<int>(pages.size());
 }
 
-void UIEventPanel::ClearPages() { UIFunction::RecycleElements(eventTextBlocks_); }
+void UIEventPanel::ClearPages() {
+    onPageTurn_ = nullptr;
+    UIFunction::RecycleElements(eventTextBlocks_);
+}
 
 void UIEventPanel::OnEventPanelStartAnimEnd() {
     JumpToPage(0);

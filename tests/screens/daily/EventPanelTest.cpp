@@ -102,6 +102,9 @@ TEST_F(EventPanel, EachBeginsOnItsFirstPage) {
     panel().NewStartEventPanel(event, {1}, -1);
     driver.Frames();
     EXPECT_EQ(panel().Panel[EventPage::Story][EventPage::Pages].AnchoredPosition().x, 0) << "before its animation ends, too";
+    for (int page = 0; page < 2; ++page) panel().Panel[EventPage::Story].OnClick(EventPage::ShowNext);
+    driver.Wait(0.2f);
+    EXPECT_EQ(Options(), 0) << "whoever chose before the animation ends could choose twice";
 }
 
 TEST_F(EventPanel, AChoiceIsSentWithItsEvent) {
