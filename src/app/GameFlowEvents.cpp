@@ -7,6 +7,7 @@
 #include "model/GameDateEvent.h"
 #include "model/GameDays.h"
 #include "model/GameEventData.h"
+#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/InAppReview.h"
 #include "screens/common/UIMultiScenePanel.h"
@@ -113,6 +114,8 @@ void GameFlow::OnConfirmPaymentOverdueGameOver() {
 }
 
 void GameFlow::OnGameoverEndingComplete() {
+    SinglePlayerData::Instance->ClearData();  // whoever was given up has no part in what is fought next
+    UnloadHomeScene({});
     UIStartMenu::Instance->LaunchStartMenu();
     Transition::SetTransitionScreen(false, [] { ToggleUniversalBlock(false); });
 }

@@ -129,6 +129,7 @@ TEST_F(Endings, WhoGivesUpInDebtIsBackAtTheMenu) {
     ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 300));
     EXPECT_FALSE(driver.Sees("抽獎")) << "nobody grants one";
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
+    EXPECT_FALSE(SinglePlayerData::Instance->CharData) << "who loses a fight for practice was offered to revive with pills";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
