@@ -67,6 +67,6 @@ SORVANE_ENUM(
     Combat_Loss_DayChangeMemoryLoss, Combat_Loss_DayChangeCarryOn, Combat_StatusEffect_Gain, Combat_StatusEffect_Loss, StatusEffect_Gain,
     StatusEffect_Loss, NewFieldGuildUnlock, FieldGuide_NPC, FieldGuide_Region, FieldGuide_Ending, PayDay, FieldGuide_RegionExploration,
     Error_FriendListFull, Error_NoFriends, Guild_CharTooNew, Guild_Event_Won, Guild_NoRoom, Guild_NotOpen, Error_WrongPassword,
-    Error_WrongSessionKey)
+    Error_WrongSessionKey, Error_OtherChampion)
 
 }  // namespace sorvane

@@ -174,8 +174,16 @@ TEST_F(SocialLife, FriendsHaveABout) {
         return looks(each.playerInfo->PLY_RepresentativeCharacterID) != ownLooks;
     });
     ASSERT_NE(rival, data().Friendships.end());
-    const int rivalLooks = looks(rival->playerInfo->PLY_RepresentativeCharacterID);
-    RowOf(rival->friendshipInfo.FSI_FRDPLY_ID).OnClick(FriendTab::Spar);
+    const int rivalLooks = looks(rival->playerInfo->PLY_RepresentativeCharacterID), rivalID = rival->friendshipInfo.FSI_FRDPLY_ID;
+    server.ChangePlayer(rivalID, [](localserver::Player& player) {
+        player.Info.PLY_RepresentativeID = player.Characters.front().PCR_ID = ++player.LastCharacterID;
+    });
+    RowOf(rivalID).OnClick(FriendTab::Spar);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("對方已換了代表角色"); })) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    driver.Wait(0.5f);
+    RowOf(rivalID).OnClick(FriendTab::Spar);
     ASSERT_TRUE(driver.WaitUntil([] { return IsPlayersMove(); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(Battle().CurrentCombatant(true).CharacterSpriteID, ownLooks);
     EXPECT_EQ(Battle().CurrentCombatant(false).CharacterSpriteID, rivalLooks);

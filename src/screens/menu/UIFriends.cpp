@@ -261,7 +261,8 @@ void UIFriends::RemoveFriendTab(UIElement& entry) {
 Fail UIFriends::OrRefresh(Fail tell) {
     return WhileHere([this, tell](APIRequestFunc func, APIError error) {
         Run(tell, func, error);
-        if (error == APIError::FriendShipNotExist || error == APIError::FriendShipNotAgree)
+        using enum APIError;
+        if (error == FriendShipNotExist || error == FriendShipNotAgree || error == OtherPlayerCharacterNotExist)
             GameManagerFriends::Instance->GetFriendList(WhileHere([this](const auto&) { ShowActiveFriend(); }), {});
     });
 }

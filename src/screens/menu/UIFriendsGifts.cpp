@@ -112,9 +112,9 @@ void UIFriends::StartFriendSparBattle(UIElement& entry) {
     const int player = entry.EntryID, theirs = opponent->RepresentativePCR_ID();
     GameManagerFriends::Instance->StartFriendBattle(
         player, theirs, own, [=] { GameManagerFlow::Instance->PlayFriendBattle(player, theirs, own); },
-        [](APIRequestFunc func, APIError error) {
+        OrRefresh([](APIRequestFunc func, APIError error) {
             Popup::PopupMessage(Localization::Get("好友切磋失敗"), GameText::APIFuncError(func, error));
-        });
+        }));
 }
 
 }  // namespace sorvane
