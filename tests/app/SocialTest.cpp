@@ -159,6 +159,21 @@ TEST_F(SocialLife, TheFriendsPageShowsWhatIsTrueNow) {
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Error_NoFriends")); }));
     driver.Wait(0.5f);
     EXPECT_THROW(RowOf(other), std::runtime_error) << "who has parted with the player is gone from the list";
+    driver.TapButton(*Popup::Instance->Panel);
+    GoBack();
+
+    server.ChangePlayer(own, [&](localserver::Player& player) {
+        player.Friendships = {{.PLY_ID = own, .FSI_FRDPLY_ID = other, .FSI_STATUS = FriendshipInfoStatusEnum::Invited}};
+    });
+    OpenFromMenu("好友");
+    driver.Tap("結識好友");
+    driver.Wait(0.5f);
+    server.ChangePlayer(own, [](localserver::Player& player) { player.Friendships.clear(); });
+    RowOf(other).OnClick(FriendTab::Accept);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Error_NoFriends")); }));
+    driver.Wait(0.5f);
+    EXPECT_THROW(RowOf(other), std::runtime_error) << "who has taken back his invitation";
+    EXPECT_TRUE(driver.Sees("以 UID 尋人")) << "the view stays";
 }
 
 TEST_F(SocialLife, FriendsHaveABout) {

@@ -259,11 +259,13 @@ void UIFriends::RemoveFriendTab(UIElement& entry) {
 }
 
 Fail UIFriends::OrRefresh(Fail tell) {
-    return WhileHere([this, tell](APIRequestFunc func, APIError error) {
+    const auto show =
+        WhileHere([this](const auto&) { CurrentListMode == FriendListMode::Invitations ? ShowFriendInvites(false) : ShowActiveFriend(); });
+    return WhileHere([=](APIRequestFunc func, APIError error) {
         Run(tell, func, error);
         using enum APIError;
         if (error == FriendShipNotExist || error == FriendShipNotAgree || error == OtherPlayerCharacterNotExist)
-            GameManagerFriends::Instance->GetFriendList(WhileHere([this](const auto&) { ShowActiveFriend(); }), {});
+            GameManagerFriends::Instance->GetFriendList(show, {});
     });
 }
 
@@ -368,16 +370,16 @@ void UIFriends::AcceptFriendInvite(int friendID) {
                                                          Note("接受好友邀請");
                                                          ShowFriendInvites(false);
                                                      }),
-                                                     [](APIRequestFunc func, APIError error) {
+                                                     OrRefresh([](APIRequestFunc func, APIError error) {
                                                          Popup::PopupMessage(Localization::Get("未能接受邀請好友"),
                                                                              GameText::APIFuncError(func, error));
-                                                     });
+                                                     }));
 }
 
 void UIFriends::DeclineFriendInvite(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralButton);
     GameManagerFriends::Instance->DeleteFriend(entry.EntryID, WhileHere([this] { ShowFriendInvites(false); }),
-                                               GameManagerRequests::FailMessage("Friend_DeclineInviteFail"));
+                                               OrRefresh(GameManagerRequests::FailMessage("Friend_DeclineInviteFail")));
 }
 
 void UIFriends::DeleteFriend(UIElement& entry) {
