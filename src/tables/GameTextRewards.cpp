@@ -99,6 +99,7 @@ const struct {
     {APIError::ShopEventPointNotEnough, LocalizationKeys::Error_ShopEventPointNotEnough},
     {APIError::FriendShipNotExist, LocalizationKeys::Error_NoFriends},
     {APIError::FriendShipNotAgree, LocalizationKeys::Error_NoFriends},
+    {APIError::FriendRedeemed, LocalizationKeys::NoGiftRedeem},
     {APIError::OtherPlayerCharacterNotExist, LocalizationKeys::Error_OtherChampion},
     {APIError::ShopWillOverLimit, LocalizationKeys::Guild_PointEx_CountLimitReached},
     {APIError::SectDepartmentCantAction, LocalizationKeys::Guild_NotOpen},

@@ -143,6 +143,7 @@ TEST_F(SocialLife, TheFriendsPageShowsWhatIsTrueNow) {
     server.ChangePlayer(other, [&](localserver::Player& player) { player.Friendships = {agree(other, own)}; });
     server.ChangePlayer(own, [&](localserver::Player& player) {
         player.Friendships = {agree(own, other)};
+        player.Friendships[0].FSI_DailyRewardReceiveCount = 1;
         player.Info.PLY_DailyFSIRedeemStamina = 7;
     });
     OpenFromMenu("好友");
@@ -153,6 +154,14 @@ TEST_F(SocialLife, TheFriendsPageShowsWhatIsTrueNow) {
     GoBack();
     driver.Wait(1);
     EXPECT_TRUE(UITopPanel::Instance->ActiveSystemPanel == SystemPanelType::Friends) << "the way back leads out of the page again";
+
+    // A new day begins: gifts that nobody took are gone.
+    server.ChangePlayer(own, [](localserver::Player& player) { player.Friendships[0].FSI_DailyRewardReceiveCount = 0; });
+    RowOf(other).OnClick(FriendTab::ClaimGift);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("NoGiftRedeem")); })) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    EXPECT_FALSE(RowOf(other)[FriendTab::GiftButton].Shown());
 
     server.ChangePlayer(own, [](localserver::Player& player) { player.Friendships.clear(); });
     RowOf(other).OnClick(FriendTab::SendGift);

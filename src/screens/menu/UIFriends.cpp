@@ -264,8 +264,8 @@ Fail UIFriends::OrRefresh(Fail tell) {
     return WhileHere([=](APIRequestFunc func, APIError error) {
         Run(tell, func, error);
         using enum APIError;
-        if (error == FriendShipNotExist || error == FriendShipNotAgree || error == OtherPlayerCharacterNotExist)
-            GameManagerFriends::Instance->GetFriendList(show, {});
+        constexpr APIError stale[] = {FriendShipNotExist, FriendShipNotAgree, OtherPlayerCharacterNotExist, FriendRedeemed};
+        if (std::ranges::count(stale, error)) GameManagerFriends::Instance->GetFriendList(show, {});
     });
 }
 

@@ -61,7 +61,7 @@ private:
     static void SetFriendTabMode(UIElement& tab, FriendTabMode mode);
     void RemoveFriendTab(UIElement& entry);
     void ShowFoundHeading();
-    // For what is asked of a friend. If he has parted with the player meanwhile, or has another champion, the list is asked for anew.
+    // For what is asked of a friend. If the list doesn't hold any more, as when he has parted with the player, it is asked for anew.
     Fail OrRefresh(Fail tell);
     void UpdateUIFriendCount();
 
