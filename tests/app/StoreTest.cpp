@@ -459,6 +459,11 @@ TEST_F(Store, AnEmptyPurseLeadsToTheDiamonds) {
     const std::function<void()> ways[] = {
         [] { FirstTalentOffer().OnClick(ShopTalentTabV3::Buy); },
         [this] { driver.Tap("十全十美"); },
+        [this] {
+            TurnTo(GameStore::ShowPacks);
+            driver.Tap("武館開張套裝");
+            driver.Tap(Page(GameStore::PackInfo)[PackInfo::BuyButton].Object());
+        },
     };
     for (const auto& buy : ways) {
         buy();
