@@ -1,5 +1,7 @@
 // An account from its first device to the next one.
 
+#include <algorithm>
+
 #include "Play.h"
 #include "engine/Mixer.h"
 #include "engine/Slider.h"
@@ -193,11 +195,17 @@ TEST_F(Accounts, WhoStandsForThePlayerIsChosen) {
     const int before = chosen();
     UIRepCharSelection::Instance->StartRepCharSelection();
     driver.Wait(0.5f);
-    for (const SceneObject* row : UIRepCharSelection::Instance->Panel[RepCharSelection::Characters].Children())
-        if (row->Get<UIElement>()->EntryID != before) {
-            driver.Tap(*row);
-            break;
-        }
+    const auto& rows = UIRepCharSelection::Instance->Panel[RepCharSelection::Characters].Children();
+    const SceneObject& other =
+        **std::ranges::find_if(rows, [&](const SceneObject* row) { return row->Get<UIElement>()->EntryID != before; });
+    CutLine();
+    driver.Tap(other);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Error_NoError")); }, 60))
+        << testing::PrintToString(driver.Texts());
+    MendLine();
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    driver.Tap(other);
     EXPECT_TRUE(driver.WaitUntil([&] { return chosen() != before; })) << testing::PrintToString(driver.Texts());
     const int now = chosen();
     Start();

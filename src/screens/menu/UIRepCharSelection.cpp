@@ -8,7 +8,6 @@
 #include "game/GameManagerAccount.h"
 #include "layouts/Menu/RepCharSelection.h"
 #include "layouts/UIPrefabs/ReinforcementEntry.h"
-#include "model/APIError.h"
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
 #include "server/client/ClientData.h"
@@ -87,8 +86,8 @@ void UIRepCharSelection::SetRepCharacter(UIElement& entry) {
             UINotification::AddNoficationRequest(Localization::Format("RepChar: {0}", {name}));
             RefreshRepCharacterSelection();
         }),
-        [](APIRequestFunc, APIError error) {
-            Popup::PopupMessage("", Localization::Format("unable to set Rep Char {0}", {sorvane::Name(error)}));
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Format("unable to set Rep Char {0}", {""}), GameText::APIFuncError(func, error));
         });
 }
 
