@@ -1,5 +1,3 @@
-#include <utility>
-
 #include "engine/Button.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
@@ -83,19 +81,16 @@ void TutorialScripts::SetTrainingLesson(bool isOn) {
 
 void TutorialScripts::Home_Day5_OnFTListLoad() {
     if (!IsTutorialOngoing() || home_Day5_HasUpgradedSkill_) return;
-    const bool isAboveShade = std::exchange(isTraining_, true);
+    isTraining_ = true;
     ClearCopies();
     SetHintKey("Home_Day5_OnFTListLoad");
     UICombatTraining& training = *UICombatTraining::Instance;
     training.SetOnSkillUpgradeAction([this] { Home_Day5_OnSkillUpgrade(); });
     SetTrainingLesson(true);
-    // What he reads over the page stays there when the phone is turned, which may move the list.
-    if (!isAboveShade || LayerControl->Current() == &training) {
-        training.ToFront();
-        if (UITopPanel* top = UITopPanel::Instance) {
-            top->ForceCloseDropDownMenu();  // nobody could fold it now
-            top->ToFront();
-        }
+    training.ToFront();
+    if (UITopPanel* top = UITopPanel::Instance) {
+        top->ForceCloseDropDownMenu();  // nobody could fold it now
+        top->ToFront();
     }
     // The list has its places by the next frame.
     training.RunLater(0, [this] {

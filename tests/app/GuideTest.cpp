@@ -399,7 +399,6 @@ TEST_F(Guided, TrainsWhateverHeTapsMeanwhile) {
     TheEngine().Screen.SetPixels({1080, 2400});
     driver.Wait(0.5f);
     driver.Tap(driver.Find("CombatSkillViewer/Window/Contents/Head/RoundButton"));
-    driver.Tap(last);
     EXPECT_TRUE(FollowUntil([&] { return Day() > day; }, 240)) << testing::PrintToString(driver.Texts());
 }
 

@@ -80,7 +80,8 @@ void CombatSkillPage::CloseDetailOnScroll() {
     const float scroll = List().Position().y;
     if (std::abs(scroll - lastScroll_) <= kScrollThatCloses) return;
     lastScroll_ = scroll;
-    if (!IsDetailShown()) return;
+    // What he reads over the page stays, and the details below it: there only turning the phone moves the list.
+    if (!IsDetailShown() || LayerControl->Current() != this) return;
     HideDetail();
     HighlightSelection(-1);
     OnDetailClosed();
