@@ -22,6 +22,7 @@ void GameManager::DropRequests() {
     if (NetworkManager::Instance) Network().Dispose();
     WaitingAnswers.clear();
     download_.Stop();
+    fightersToCome_.Stop();
     EndLoopProccess();
     DropSession();
     ClearClientActoinQueue();

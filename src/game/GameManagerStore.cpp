@@ -25,22 +25,6 @@ bool PassPurchaseCheck(int64_t missing, const std::string& of, Done onFailAction
     return false;
 }
 
-// Nobody waits for them, so without reception they are called again, until they come. They don't disturb a character's day.
-void CallFighters() {
-    constexpr double pause = 10;
-    Network().GetCharacterList([](const GetCharacterListReplyObj& reply) {
-        if (reply.NetClientStatus == NetClientStatus::Complete) return;
-        const double next = TheEngine().Time() + pause;
-        Game().RunWhen([=] { return TheEngine().Time() > next && !SinglePlayerData::Instance->CharData; }, CallFighters);
-    });
-}
-
-// They are characters of the player's, whom only the server can number.
-void CallHiredFighters(const RedeemRewardResult& drawn) {
-    if (std::ranges::find(drawn.OriginalRedeemItems, NetworkItemEnum::Gacha_NPC, &NetworkItem::Type) != drawn.OriginalRedeemItems.end())
-        CallFighters();
-}
-
 }  // namespace
 
 // ---- the store ----
@@ -108,6 +92,18 @@ int GameManagerStore::GetItemDiamondCost(int itemCost, int amount, bool& afforda
     return total;
 }
 
+bool GameManagerStore::CanPay(const NetworkItem& price) {
+    switch (price.Type) {
+        case NetworkItemEnum::Gold: return PaidGoldPurchaseCheck(price.Amount, {});
+        case NetworkItemEnum::Item: return ItemCostPurchaseCheck(price.ID, price.Amount, {});
+        case NetworkItemEnum::FreeGold:
+            if (Server().playerInfo.CheckGold_WithFree(price.Amount)) return true;
+            NotEnoughDiamondAction(price.Amount, {});
+            return false;
+        default: LogInfo("Irregular cost: " + GameText::GetNetworkItemNameAmount(price)); return true;
+    }
+}
+
 void GameManagerStore::NotEnoughDiamondAction(int cost, Done onStoreStart) {
     const dbPlayerInfo& player = Server().playerInfo;
     const int missing = cost - player.PLY_FreeGold - player.PLY_Gold;
@@ -151,7 +147,7 @@ void GameManagerStore::GetGachaSchedule(Then<const std::vector<dbDrawSchedule>&>
 void GameManagerStore::GachaDraw(
     int gachaID, bool isMultiDraw,
     Then<const RedeemRewardResult&, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&> onSuccess, Fail onFail) {
-    const auto take = [=](const GaChaReplyObj& reply) {
+    const auto take = [=, this](const GaChaReplyObj& reply) {
         LogInfo("Gacha After cost: [" + NetworkItemFactory::ParseItemsToString(reply.AfterCost) + "]");
         UISoundPlayer::Play(UISound::Gacha);
         CallHiredFighters(reply.GachaResult);
@@ -163,13 +159,31 @@ void GameManagerStore::GachaDraw(
 void GameManagerStore::GachaAds(int gachaID, bool isMulti, bool payGold,
                                 Then<const dbPlayerAdsDaily&, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess,
                                 Fail onFail) {
-    const auto take = [=](const GaChaAdsReplyObj& reply) {
+    const auto take = [=, this](const GaChaAdsReplyObj& reply) {
         Game().Show(GameChange::Diamonds);
         CallHiredFighters(reply.GachaResult);
         Run(onSuccess, reply.adsReplyObj.playerAdsDaily.value_or(dbPlayerAdsDaily()), reply.GachaResult,
             reply.GachaResult.ItemSentToMail());
     };
     Network().GaCha_Ads(Ask<GaChaAdsReplyObj>(F::GaCha_Ads, "廣告抽", take, onFail), gachaID, isMulti, payGold);
+}
+
+// They are characters of the player's, whom only the server can number.
+void GameManagerStore::CallHiredFighters(const RedeemRewardResult& drawn) {
+    if (std::ranges::find(drawn.OriginalRedeemItems, NetworkItemEnum::Gacha_NPC, &NetworkItem::Type) != drawn.OriginalRedeemItems.end())
+        CallFighters();
+}
+
+// Nobody waits for them, so without reception they are called again, until they come. But while a character lives his days,
+// the list could come after a newer answer, and undo it.
+void GameManagerStore::CallFighters() {
+    Network().GetCharacterList([this](const GetCharacterListReplyObj& reply) {
+        if (reply.NetClientStatus == NetClientStatus::Complete) return;
+        const double next = TheEngine().Time() + 10;
+        fightersToCome_.Stop();
+        fightersToCome_ = Game().RunWhen([=] { return TheEngine().Time() > next && !SinglePlayerData::Instance->CharData; },
+                                         [this] { CallFighters(); });
+    });
 }
 
 void GameManagerStore::LogShopItems(const std::vector<dbShopData>& shopItems) {

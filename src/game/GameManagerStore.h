@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Task.h"
 #include "foundation/OrderedMap.h"
 #include "game/GameManagerChapter.h"
 
@@ -42,6 +43,8 @@ public:
     void GachaAds(int gachaID, bool isMulti, bool payGold,
                   Then<const dbPlayerAdsDaily&, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess, Fail onFail);
     void BuyItemShortCut(int itemID, int buyCount, Done onSuccess, Fail onFail, Done onStoreStart);
+    // False, and the player has read why, when there isn't enough of what it costs.
+    bool CanPay(const NetworkItem& price);
     void NotEnoughDiamondAction(int cost, Done onStoreStart);
     int GetItemDiamondCost(int itemCost, int amount, bool& affordable) const;
     int GetItemPurchasableCount(const ItemData& itemData) const;
@@ -54,6 +57,13 @@ public:
     bool FreeGoldPurchaseCheck(int cost, Done onFailAction);
     static bool IsItemForSale(int /*ItemID*/) { return false; }
     static void LogShopItems(const std::vector<dbShopData>& shopItems);
+
+protected:
+    TaskHandle fightersToCome_;
+
+private:
+    void CallFighters();
+    void CallHiredFighters(const RedeemRewardResult& drawn);
 };
 
 }  // namespace sorvane

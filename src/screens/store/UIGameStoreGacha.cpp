@@ -52,20 +52,6 @@ int FreeDraws(const dbAdsSetting& setting, int& seconds) {
                                                                 seconds);
 }
 
-// False, and the player has read why, when the draw costs more than there is.
-bool CanPay(const NetworkItem& price) {
-    GameManagerStore& game = *GameManagerStore::Instance;
-    switch (price.Type) {
-        case NetworkItemEnum::Gold: return game.PaidGoldPurchaseCheck(price.Amount, {});
-        case NetworkItemEnum::Item: return game.ItemCostPurchaseCheck(price.ID, price.Amount, {});
-        case NetworkItemEnum::FreeGold:
-            if (Server().playerInfo.CheckGold_WithFree(price.Amount)) return true;
-            game.NotEnoughDiamondAction(price.Amount, {});
-            return false;
-        default: LogInfo("Irregular cost: " + GameText::GetNetworkItemNameAmount(price)); return true;
-    }
-}
-
 }  // namespace
 
 void UIGameStore::InitGacha() {
@@ -145,7 +131,7 @@ void UIGameStore::OnRegularGachaTabClicked(int gachaID) {
     if (!draw) return LogInfo("Invalid Gacha ID " + ToText(gachaID));
     if (draw->END_TIME < GameManagerClock::ServerTimeRef())
         return UINotification::AddNoficationRequest(Localization::Get("Store_DateExpired"));
-    if (!CanPay(draw->PRICE)) return;
+    if (!GameManagerStore::Instance->CanPay(draw->PRICE)) return;
     const std::string title = draw->TITLE.GetString();
     const auto show = [this](const RedeemRewardResult& result, const std::vector<NetworkItem>& mailed,
                              const std::vector<NetworkItem>& left) {

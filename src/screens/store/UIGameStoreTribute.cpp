@@ -213,9 +213,7 @@ void UIGameStore::OnShopItemBuy(const dbShopData& shopData) {
     if (shopData.IS_IAPITEM() && !ProductOf(shopData) && !CustomIAP::PaidFor(shopData.GOOGLE_PID))
         return Popup::PopupMessage("", Localization::Get("Store_NotOnSale"));
     if (shopData.IS_IAPITEM()) return BuyForMoney(shopData);
-    const NetworkItem& price = shopData.PRICE_OTHER;
-    if (price.Type == NetworkItemEnum::FreeGold && !Server().playerInfo.CheckGold_WithFree(price.Amount))
-        return GameManagerStore::Instance->NotEnoughDiamondAction(price.Amount, {});
+    if (!GameManagerStore::Instance->CanPay(shopData.PRICE_OTHER)) return;
     const std::string name = shopData.SHP_NAME.GetString();
     GameManagerStore::Instance->OnBuyShopItem(
         shopData.SHP_ID, WhileHere([=, this](const RedeemRewardResult& goods, int) {
