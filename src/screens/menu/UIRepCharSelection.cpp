@@ -79,7 +79,7 @@ void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string
 void UIRepCharSelection::SetRepCharacter(UIElement& entry) {
     const ServerData& data = Server();
     const auto record = std::ranges::find(data.PlayerCharacters, entry.EntryID, &dbPlayerCharacter::PCR_ID);
-    if (record == data.PlayerCharacters.end()) return Popup::PopupMessage("", Localization::Format("unable to set Rep Char {0}", {""}));
+    if (record == data.PlayerCharacters.end()) return Popup::PopupMessage("", Localization::Get("unable to set Rep Char"));
     if (data.playerInfo.PLY_RepresentativeID == record->PCR_ID) return;
     GameManagerAccount::Instance->SetRepresentativeCharacter(
         *record, WhileHere([this, name = GameSystem::NameOf(*record, Tables())] {
@@ -87,7 +87,7 @@ void UIRepCharSelection::SetRepCharacter(UIElement& entry) {
             RefreshRepCharacterSelection();
         }),
         [](APIRequestFunc func, APIError error) {
-            Popup::PopupMessage(Localization::Format("unable to set Rep Char {0}", {""}), GameText::APIFuncError(func, error));
+            Popup::PopupMessage(Localization::Get("unable to set Rep Char"), GameText::APIFuncError(func, error));
         });
 }
 
